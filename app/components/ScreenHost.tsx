@@ -1,0 +1,100 @@
+import {
+  type NavigationProp,
+  type ParamListBase,
+  StackActions,
+  useNavigation,
+  useRoute,
+} from '@react-navigation/native';
+import { type ComponentType, useEffect, useState, useSyncExternalStore } from 'react';
+import { BackHandler } from 'react-native';
+import type { RouteName, Routes } from '../core/routes';
+import type { Navigation, Screen } from '../core/Screen';
+
+// Parameters hold functions, which the stack's own state must not: it keeps a number instead.
+type Ticket = { ticket: number } | undefined;
+const opened = new Map<number, unknown>();
+let lastTicket = 0;
+
+function takeTicket(params: unknown): Ticket {
+  if (params === undefined) return undefined;
+  lastTicket += 1;
+  opened.set(lastTicket, params);
+  return { ticket: lastTicket };
+}
+
+function stackNavigation(stack: NavigationProp<ParamListBase>, key: string): Navigation {
+  const routes = () => stack.getState().routes;
+  const isKnown = (name: string) => {
+    const known = stack.getState().routeNames.includes(name);
+    if (!known && __DEV__) console.info(`There is no screen ${name} yet`);
+    return known;
+  };
+  const popAbove = (index: number) => {
+    const count = routes().length - 1 - index;
+    if (count > 0) stack.dispatch(StackActions.pop(count));
+  };
+  return {
+    key,
+    navigate<Name extends RouteName>(name: Name, params: Routes[Name]) {
+      if (isKnown(name)) stack.navigate(name as string, takeTicket(params), { pop: true });
+    },
+    replace<Name extends RouteName>(name: Name, params: Routes[Name]) {
+      if (isKnown(name)) stack.dispatch({ ...StackActions.replace(name, takeTicket(params)), source: key });
+    },
+    goBack() {
+      popAbove(routes().findIndex(route => route.key === key) - 1);
+    },
+    goBackFrom(from) {
+      const index = routes().findIndex(route => route.key === from);
+      if (index > 0) popAbove(index - 1);
+    },
+    popToTop() {
+      popAbove(0);
+    },
+  };
+}
+
+export type ViewOf<S extends { state: object }> = { screen: S; state: S['state'] };
+
+type ScreenClass<Params, S extends Screen<Params, object>> = new (params: Params, navigation: Navigation) => S;
+
+/** The component that gives a screen its life and draws its view. */
+export function hostScreen<Params, S extends Screen<Params, object>>(
+  Class: ScreenClass<Params, S>,
+  View: ComponentType<ViewOf<S>>,
+) {
+  const Host = () => {
+    const stack = useNavigation<NavigationProp<ParamListBase>>();
+    const route = useRoute();
+    const ticket = (route.params as Ticket)?.ticket;
+    const [screen] = useState(() => new Class(opened.get(ticket ?? 0) as Params, stackNavigation(stack, route.key)));
+    const state = useSyncExternalStore(screen.watch, () => screen.state);
+
+    useEffect(() => {
+      const focus = stack.addListener('focus', () => screen.focused());
+      const blur = stack.addListener('blur', () => screen.blurred());
+      const back = BackHandler.addEventListener('hardwareBackPress', () => stack.isFocused() && screen.backPressed());
+      screen.mounted();
+      if (stack.isFocused()) screen.focused();
+      return () => {
+        focus();
+        blur();
+        back.remove();
+        screen.end();
+      };
+    }, [screen, stack]);
+
+    useEffect(() => {
+      if (ticket === undefined) return;
+      const params = opened.get(ticket) as Params;
+      if (params !== screen.params) screen.reopened(params);
+      return () => {
+        opened.delete(ticket);
+      };
+    }, [screen, ticket]);
+
+    return <View screen={screen} state={state as S['state']} />;
+  };
+  Host.displayName = Class.name;
+  return Host;
+}

@@ -1,0 +1,84 @@
+import type { DeviceBean } from '../../platform/mesh/contract';
+import type { DeviceUnit } from '../deviceTypes';
+import type { UnitKind } from '../homeTypes';
+import { SyncStorage } from '../SyncStorage';
+
+export type FirmwareVersion = { appId: number; versionMajor: number; versionMinor: number };
+
+/** The current network and how the phone stands to it. */
+const network = {
+  UUID: '',
+  /** Uid of the current network in the cloud; empty for a private one. */
+  MESH_UID: '',
+  MESH_ID: '',
+  USING_NET: '',
+  USING_PWD: '',
+  USING_NAME: '',
+  /** `accessMode` of the current home. */
+  NET_AUTHORITY: '',
+  AUTHORITY: SyncStorage.getText('customer'),
+  /** As stored in the devices; -1 unknown. */
+  MESH_TYPE: -1,
+  MESH_THEME_UID: '2',
+  /** The cloud user id, enciphered. */
+  TORNAVI_ID: SyncStorage.getText('token'),
+  PHONE_IMEI: '',
+  HOME_LIST: [] as unknown[],
+  LOGIN_STATUS: 0,
+  IS_CONNECTED_NETWORK: true,
+  LONGITUDE: 0,
+  LATITUDE: 0,
+
+  /** 0 out, 1 joined, 2 no device around, 3 joining, 4 failed, 9 wrong password. */
+  JOIN_MESH: 0,
+  /** 1 once the first ping after joining has ended. */
+  JOIN_MESH_PING_FINISH: 0,
+  /** 1 while the demo home is active: commands then only change the home document. */
+  MESH_DEMO: 0,
+  /** A device of the network keeps the time: timers can be offered. */
+  IS_SET_TIME_SWITCH: false,
+  PINGED_ROOMS: [] as number[],
+  IS_CONTROL_BTADDR: true,
+  IS_FINGER_MODE: false,
+};
+
+const devices = {
+  /** The last device report. */
+  ALL_DEVICES: [] as DeviceBean[],
+  /** One record a unit, built from the report; status events change them in place. */
+  ALL_DEVICES_UNITS: [] as DeviceUnit[],
+  ALL_DEVICES_NUM: 0,
+  OTA_DATA: [] as FirmwareVersion[],
+  BRIDGE_OTA_DATA: [] as FirmwareVersion[],
+  HOMEKIT_IP: '',
+};
+
+/** What the screens are busy with. */
+const work = {
+  IS_SCAN_DEVICE: false,
+  IS_ADD_SINGLE_DEVICE: false,
+  ADD_SINGLE_BTADDR: '',
+  /** Room that adding all devices fills; -1 none. */
+  ADD_ALL_ROOM_ID: -1,
+  ADD_ALL_ROOM_NAME: '',
+  ADD_ALL_DEVICE_NO_NUM: 0,
+  IS_START_REMOTE_BEACON: false,
+  DELETE_BTADDR: '',
+  DELETE_ALL_BTADDR: [] as string[],
+  DELETE_ALL_TIME: 5000,
+  SELECT_TYPE: 'light' as UnitKind,
+
+  LOADING_TYPE: 0,
+  LOADING_TIME: 5000,
+
+  SLIDER_IS_MOVE: false,
+  LAST_TOUCH_TIME: 0,
+
+  /** Most entries of a list of nearby devices, in the themes that limit it. */
+  SCAN_DEVICE_NUM: Number.parseInt(SyncStorage.getText('scanNum'), 10) || 10,
+  LOG_TOPIC: 'app2manager/debugLog/',
+  IS_LOG: 0,
+  IS_THEME_COMMERCE: false,
+};
+
+export const runtime = { ...network, ...devices, ...work };

@@ -1,0 +1,131 @@
+import { Emitter } from '../platform/Emitter';
+import type { Address, MeshEvents, VendorReply } from '../platform/mesh/contract';
+import type { ControlRow, DeviceUnit, ScanDataEntry } from './deviceTypes';
+
+type From = { addr: Address; srcType: number };
+
+/** What the screens and utilities tell each other, by name. */
+export interface AppEvents {
+  // Home data
+  /**
+   * The home document changed: 0 rooms or groups, 1 another network is current, 2 scenes, 3 quick controls, 4 a home
+   * was created or joined, 5 a home was deleted or the list was loaded anew, 6 the demo home.
+   */
+  create: number;
+  sort: number;
+  update_mesh_name: string;
+  group_name_changed: number;
+  /** 1 deleted, 0 refused: units still belong to it. */
+  delete_group: number;
+  home_list: number;
+  group_names: number | MeshEvents['groupNameManagementGet']['groupList'];
+  add_mesh: number;
+  switch_net: number;
+  switch_home: number;
+  edit_place: number;
+  tab: number;
+  /** The selected tab: 1 home, 2 lights, 3 curtains, 4 sensors, 5 mine. */
+  custom_tab_bar: number;
+  push_emitter: { resourceType: string; action?: string; sceneId?: number };
+  /** Units left to learn scenes from; 0 the next one begins, -1 finished. */
+  sync_device_scene: number;
+
+  // Device lists
+  all_devices: ControlRow[];
+  all_light_devices: ControlRow[];
+  devices: ControlRow[];
+  gateWays: DeviceUnit[];
+  groups_info: ControlRow[];
+  rooms_info: ControlRow[];
+  room_devices: ControlRow[];
+  /** `ALL_DEVICES_UNITS` changed. */
+  devices_change: number;
+  devices_info: { devices: ControlRow[]; allValue: boolean; allCtl: boolean; allLevel: boolean; allHsl: boolean };
+
+  // What the mesh reported, told on by the home pages
+  /** Address text of the device whose add has finished, "0" when it failed. */
+  add_single_device: string;
+  scan_data: ScanDataEntry;
+  find_data: ScanDataEntry;
+  touch_status: MeshEvents['onTouchStatus'];
+  get_battery_status: MeshEvents['onBatteryStatus'];
+  device_name_changed: MeshEvents['onDeviceNameChanged'];
+  delete_all_device: MeshEvents['onDeviceDeleted'];
+  mesh_status: number;
+  light_transition_time: MeshEvents['onLightDefaultTransitionTimeChanged'];
+
+  // Vendor replies
+  bg_normal_level: number;
+  bg_time: { startHour: number; startMinute: number; endHour: number; endMinute: number };
+  motion_duration: number;
+  switch_vibrate: number;
+  button_setting_status: number;
+  get_button_config: From & { config: number[] };
+  get_button_setting: unknown;
+  get_button_settings: unknown;
+  get_sensor_setting: VendorReply;
+  get_pwm_pid: From & { opcode: number; pid: number };
+  get_current: From & { opcode: number; current: number };
+  get_indicator_led: From & { opcode: number; status: number; onOff: number };
+  get_light_freq: VendorReply;
+  light_pin_status: VendorReply;
+  light_power_setting: VendorReply;
+  light_chase_setting: VendorReply;
+  sw_led_color: VendorReply;
+  switch_bg_rgb: VendorReply;
+  switch_lc_rgb: VendorReply;
+  switch_lock_state: VendorReply;
+  switch_lock_time: VendorReply;
+  low_power_operating_status: VendorReply;
+  robot_setting: VendorReply;
+  get_robot_data: VendorReply;
+  gate_way_setting: VendorReply;
+  sensor_temp_humidity_setting: VendorReply;
+  septum_sensor_setting: VendorReply;
+  zelto24g_sensor_setting: VendorReply;
+  vovirod_fyrdal_lux: VendorReply;
+  get_orvine_energy_data: VendorReply;
+  get_orvine_energy_setting: VendorReply;
+  get_orvine_sensor: VendorReply;
+  get_orvine_timer_mode: VendorReply;
+  gorlavi_mode_status: VendorReply;
+  hard_fault: VendorReply;
+
+  // Interface
+  /** -1 hides the loading overlay, any other kind shows it. */
+  loading: number;
+  lock_loading: number;
+  show_theme_down_modal: number;
+  /** 0 to 1. */
+  down_theme_progress: number;
+  network_error: number;
+  /** Uid of the theme that now applies. */
+  change_theme: string;
+  /** 1 simplified Chinese, 2 English, 3 traditional Chinese. */
+  setLanguage: number;
+  requst_permission: number;
+  firmware_ota: number;
+  ota_progress: { status: number; percent?: number };
+  gate_way_ota: number;
+  orientation_change: string;
+  close_modal: number;
+  changeProcess: number;
+  show_modal_tips: number;
+
+  // Results of screens
+  change_sensor_devices: ControlRow[];
+  change_sensor_time: string;
+  save_sensor_time: string;
+  change_mode: number;
+  change_sensor_mode: number;
+  change_timer_devices: ControlRow[];
+  update_timers: number;
+  switch_choose_details: { data: ControlRow[]; apperanceType: string };
+  delete_gateway: string;
+  remote_net_info: { name: string; password: string; netId: string };
+  delete_device: string;
+  get_link_scene: From & { status: number; mode: number; sceneId: number };
+  ping_load: number;
+}
+
+export const appEvents = new Emitter<AppEvents>();

@@ -1,0 +1,23 @@
+/**
+ * Settings of the build, from `EXPO_PUBLIC_…` variables. Expo replaces each `process.env.EXPO_PUBLIC_…` by its value
+ * while it bundles, so every name has to be written out here.
+ */
+const text = (value: string | undefined, fallback = '') => value || fallback;
+
+export const settings = {
+  /** "android" asks for the privacy consent; "android-googlePlay" takes it as given. */
+  BUILD_CHANNEL: text(process.env.EXPO_PUBLIC_BUILD_CHANNEL, 'android'),
+  PACKAGE_ID: text(process.env.EXPO_PUBLIC_PACKAGE_ID, 'com.umbrix.tornavismart'),
+
+  /** Servers by role. Each address ends in "/". */
+  CONFIG_SERVER: text(process.env.EXPO_PUBLIC_CONFIG_SERVER, 'http://localhost:8480/'),
+  API_SERVER: text(process.env.EXPO_PUBLIC_API_SERVER, 'http://localhost:8481/'),
+  GEOCODING_SERVER: text(process.env.EXPO_PUBLIC_GEOCODING_SERVER, 'http://localhost:8482/'),
+  HELP_PAGES: text(process.env.EXPO_PUBLIC_HELP_PAGES, 'http://localhost:8483/'),
+  PRIVACY_PAGES: text(process.env.EXPO_PUBLIC_PRIVACY_PAGES, 'http://localhost:8484/'),
+
+  /** Password of demo and classroom networks, four digits. */
+  DEMO_PASSWORD: text(process.env.EXPO_PUBLIC_DEMO_PASSWORD, '1234'),
+  /** Opens every home of the orvine edition; without it only a home's own password does. */
+  ORVINE_ADMIN_PWD: text(process.env.EXPO_PUBLIC_ORVINE_ADMIN_PWD),
+};

@@ -1,0 +1,3 @@
+import type { MeshBackend, MeshModule } from '../contract';
+
+export const simulatedMesh: MeshBackend = { module: {} as MeshModule, listen() {} };

@@ -1,0 +1,18 @@
+/** The store of a test: empty at its start, in memory. */
+const records = new Map<string, string>();
+
+jest.mock('expo-sqlite/localStorage/install', () => undefined);
+
+Object.defineProperty(globalThis, 'localStorage', {
+  configurable: true,
+  value: {
+    getItem: (key: string) => records.get(key) ?? null,
+    setItem: (key: string, value: string) => void records.set(key, String(value)),
+    removeItem: (key: string) => void records.delete(key),
+    clear: () => records.clear(),
+    key: (index: number) => [...records.keys()][index] ?? null,
+    get length() {
+      return records.size;
+    },
+  } satisfies Storage,
+});

@@ -38,15 +38,28 @@ const network = {
   /** A device of the network keeps the time: timers can be offered. */
   IS_SET_TIME_SWITCH: false,
   PINGED_ROOMS: [] as number[],
+  /** The last value of the mesh event `load`; `PING_FINISH` once the network's devices are known. */
+  PING_STATUS: 0,
+  PING_FINISH: 1,
+  /** The next ping is the first after joining. */
+  IS_FIRST_JOIN_MESH: false,
+  /** The device whose product id has just been changed. */
+  CHANGE_PID_MAC: '',
+  /** The devices keep names, groups and scenes in their own storage. */
+  IS_SUPPORT_STORAGE: true,
+  /** That has been found out for this network. */
+  IS_CHECK_SUPPORT_STORAGE: false,
+  /** Some device lacks storage: names go into the network's name table, and pings take the long form. */
+  IS_PING_TYPE_NORMAL: false,
   IS_CONTROL_BTADDR: true,
   IS_FINGER_MODE: false,
 };
 
 const devices = {
-  /** The last device report. */
-  ALL_DEVICES: [] as DeviceBean[],
-  /** One record a unit, built from the report; status events change them in place. */
-  ALL_DEVICES_UNITS: [] as DeviceUnit[],
+  /** The last device report. A change replaces the list, so that look-ups notice it. */
+  ALL_DEVICES: [] as readonly DeviceBean[],
+  /** One record a unit, built from the report. The list is replaced; status events change its records in place. */
+  ALL_DEVICES_UNITS: [] as readonly DeviceUnit[],
   ALL_DEVICES_NUM: 0,
   OTA_DATA: [] as FirmwareVersion[],
   BRIDGE_OTA_DATA: [] as FirmwareVersion[],

@@ -1,0 +1,53 @@
+import { BleUtil } from '../core/BleUtil';
+import { constant } from '../core/constant';
+import { indexed } from '../core/indexed';
+import type { Address, AddressText } from '../platform/mesh/contract';
+
+/** What a row names: the address text of a device, or the id of a group or room. */
+export type ControlId = string | number;
+
+const unitKey = (btAddr: ControlId, index: number) => `${btAddr}/${index}`;
+
+/** A device of the last report by its address text. */
+export const findDevice = indexed(
+  () => constant.ALL_DEVICES,
+  device => device.btAddrStr,
+);
+
+const findByVirtualAddress = indexed(
+  () => constant.ALL_DEVICES,
+  device => device.vAddr.join(),
+);
+
+const findByKey = indexed(
+  () => constant.ALL_DEVICES_UNITS,
+  unit => unitKey(unit.controlId, unit.index),
+);
+
+export const findUnit = (btAddr: ControlId, index: number) => findByKey(unitKey(btAddr, index));
+
+/** The virtual address of a device; empty when it isn't in the last report. */
+export const getvAddr = (btAddr: AddressText): Address => findDevice(btAddr)?.vAddr ?? [];
+
+/** The address text of a virtual address; "" when no device has it. */
+export const getBtAddr = (vAddr: Address): AddressText => findByVirtualAddress(vAddr.join())?.btAddrStr ?? '';
+
+export function getDevicePid(btAddr: AddressText) {
+  const device = findDevice(btAddr);
+  return device ? device.productId & 0xffff : -1;
+}
+
+export function getDeviceCid(btAddr: AddressText) {
+  const device = findDevice(btAddr);
+  return device ? device.companyId & 0xffff : -1;
+}
+
+/** The profile function that a unit is running; 0 when it is unknown. */
+export const getFuncId = (btAddr: AddressText, index: number) => findUnit(btAddr, index)?.functionId ?? 0;
+
+/** Where commands to a device go; empty, and then nothing is sent, for what is no address or can't be reached. */
+export function sendAddress(btAddr: ControlId | undefined): Address {
+  const text = String(btAddr);
+  if (!text.includes(':')) return [];
+  return constant.IS_CONTROL_BTADDR ? (BleUtil.hexStringToBytesInv(text) ?? []) : getvAddr(text);
+}

@@ -1,0 +1,2 @@
+/** What lies above every screen: toasts and the loading overlay. */
+export const Overlays = () => null;

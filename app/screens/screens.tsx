@@ -1,0 +1,10 @@
+import type { ComponentType } from 'react';
+import { hostScreen } from '../components/ScreenHost';
+import type { RouteName } from '../core/routes';
+import { Splash } from './shell/Splash';
+import { SplashView } from './shell/SplashView';
+
+/** Every screen that can be opened: its class and its view, by the name of its route. */
+export const screens: { [Name in RouteName]?: ComponentType } = {
+  Splash: hostScreen(Splash, SplashView),
+};

@@ -56,6 +56,7 @@ function derive(theme: ThemeColors) {
   const popup = isDark ? mix(page, theme.popupBackground, 0.9) : theme.popupBackground;
   const card = flatten(theme.button.commonBackground, page);
   const accent = readable(tint, card);
+  const { background: tabBar, text: tabBarText } = theme.bottomNavigationBar;
   return {
     isDark,
     text,
@@ -77,8 +78,9 @@ function derive(theme: ThemeColors) {
     scrim: '#000000a6',
     bar: theme.topNavigationBar.background,
     barText: theme.topNavigationBar.text,
-    tabBar: theme.bottomNavigationBar.background,
-    tabBarText: theme.bottomNavigationBar.text,
+    tabBar,
+    tabMuted: mix(tabBarText, tabBar, 0.68),
+    tabSelected: contrast(tint, tabBar) >= 3 ? tint : tabBarText,
   };
 }
 

@@ -1035,6 +1035,12 @@ export const en = {
   normal_switches: 'Normal switches',
   photovoltaic_panels: 'Solar panels',
 
+  // Names of controls that show only a picture
+  back: 'Back',
+  show_password: 'Show password',
+  move_up: 'Move up',
+  move_down: 'Move down',
+
   ...dormant,
 };
 

@@ -1,0 +1,53 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { I18n } from '../core/I18n';
+import type { PictureName } from '../core/pictures';
+import { Dialog } from './Dialog';
+import { Label } from './Label';
+import { Picture } from './Picture';
+import { palette } from './palette';
+import { space } from './style';
+import { Touch } from './Touch';
+
+export type Action = {
+  label: string;
+  picture?: PictureName;
+  /** The action can't be undone. */
+  warns?: boolean;
+  onPress: () => void;
+};
+
+type Props = { title?: string; actions: Action[]; onClose: () => void };
+
+/** A menu at the lower edge. It closes before the chosen action runs, so that the action can open a dialog. */
+export function ActionSheet({ title, actions, onClose }: Props) {
+  const { warn, text } = palette();
+  return (
+    <Dialog title={title} onClose={onClose} atBottom>
+      <ScrollView bounces={false} style={styles.list}>
+        {[...actions, { label: I18n.t('modal_txt3'), onPress: () => {} } as Action].map(action => (
+          <Touch
+            key={action.label}
+            label={action.label}
+            role="menuitem"
+            style={styles.action}
+            onPress={() => {
+              onClose();
+              action.onPress();
+            }}
+          >
+            {action.picture && <Picture name={action.picture} colour={action.warns ? warn : text} />}
+            <Label colour={action.warns ? 'warn' : 'text'} style={styles.text}>
+              {action.label}
+            </Label>
+          </Touch>
+        ))}
+      </ScrollView>
+    </Dialog>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flexGrow: 0 },
+  action: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.xl },
+  text: { flex: 1 },
+});

@@ -1,0 +1,81 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Animated, KeyboardAvoidingView, Pressable, StyleSheet, View } from 'react-native';
+import { I18n } from '../core/I18n';
+import { OnLayer } from './DialogLayer';
+import { Label } from './Label';
+import { palette } from './palette';
+import { radius, space } from './style';
+import { useBackKey } from './useBackKey';
+import { useInsets } from './useInsets';
+
+export type DialogProps = {
+  title?: string;
+  /** Pressing outside and the back key call it too. */
+  onClose: () => void;
+  /** At the lower edge, for menus and pickers, in place of the middle. */
+  atBottom?: boolean;
+  children?: ReactNode;
+};
+
+/** A card above the screen. It shows for as long as it is drawn. */
+export const Dialog = (props: DialogProps) => (
+  <OnLayer>
+    <Card {...props} />
+  </OnLayer>
+);
+
+function Card({ title, onClose, atBottom, children }: DialogProps) {
+  useBackKey(onClose);
+  const [shown] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    Animated.timing(shown, { toValue: 1, duration: 160, useNativeDriver: true }).start();
+  }, [shown]);
+  const { bottom } = useInsets();
+  const { scrim, popup, line } = palette();
+  const rise = shown.interpolate({ inputRange: [0, 1], outputRange: [atBottom ? 48 : 12, 0] });
+
+  return (
+    <Animated.View style={[styles.layer, { opacity: shown }]}>
+      <Pressable
+        style={[StyleSheet.absoluteFill, { backgroundColor: scrim }]}
+        onPress={onClose}
+        aria-label={I18n.t('close')}
+      />
+      <KeyboardAvoidingView
+        behavior="padding"
+        style={[styles.place, atBottom && styles.bottom]}
+        pointerEvents="box-none"
+      >
+        <Animated.View
+          role="dialog"
+          aria-label={title}
+          aria-modal
+          style={[
+            styles.card,
+            atBottom && [styles.sheet, { paddingBottom: space.s + bottom }],
+            { backgroundColor: popup, borderColor: line, transform: [{ translateY: rise }] },
+          ]}
+        >
+          {title && (
+            <View style={styles.title}>
+              <Label kind="title" role="heading" style={styles.centred}>
+                {title}
+              </Label>
+            </View>
+          )}
+          {children}
+        </Animated.View>
+      </KeyboardAvoidingView>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { flex: 1 },
+  place: { flex: 1, justifyContent: 'center', padding: space.xl },
+  bottom: { justifyContent: 'flex-end', padding: 0 },
+  card: { maxHeight: '100%', borderRadius: radius.card, borderWidth: StyleSheet.hairlineWidth, overflow: 'hidden' },
+  sheet: { borderBottomLeftRadius: 0, borderBottomRightRadius: 0 },
+  title: { paddingTop: space.l, paddingHorizontal: space.l, paddingBottom: space.s },
+  centred: { textAlign: 'center' },
+});

@@ -1,0 +1,57 @@
+import { useEffect, useState } from 'react';
+import { Animated, Easing, StyleSheet, View } from 'react-native';
+import { mix, palette } from './palette';
+import { RowContent, type RowProps, rowStyle } from './Row';
+import { radius, touchSize } from './style';
+import { Touch, type TouchProps } from './Touch';
+
+type Props = Pick<TouchProps, 'label' | 'disabled'> & { value: boolean; onChange: (value: boolean) => void };
+
+const TRAVEL = 20;
+
+function Knob({ isOn }: { isOn: boolean }) {
+  const { accent, onAccent, text, popup } = palette();
+  const [place] = useState(() => new Animated.Value(isOn ? TRAVEL : 0));
+  useEffect(() => {
+    const motion = {
+      toValue: isOn ? TRAVEL : 0,
+      duration: 140,
+      easing: Easing.out(Easing.quad),
+      useNativeDriver: true,
+    };
+    Animated.timing(place, motion).start();
+  }, [isOn, place]);
+  return (
+    <View style={[styles.track, { backgroundColor: isOn ? accent : mix(text, popup, 0.3) }]}>
+      <Animated.View
+        style={[styles.knob, { backgroundColor: isOn ? onAccent : '#ffffff', transform: [{ translateX: place }] }]}
+      />
+    </View>
+  );
+}
+
+export const Switch = ({ value, onChange, ...touch }: Props) => (
+  <Touch {...touch} role="switch" checked={value} onPress={() => onChange(!value)} style={styles.touch}>
+    <Knob isOn={value} />
+  </Touch>
+);
+
+/** A row that is switched by pressing it anywhere. */
+export const SwitchRow = ({ value, onChange, disabled, ...content }: Props & Omit<RowProps, 'value' | 'right'>) => (
+  <Touch
+    label={content.label}
+    role="switch"
+    checked={value}
+    disabled={disabled}
+    onPress={() => onChange(!value)}
+    style={rowStyle}
+  >
+    <RowContent {...content} right={<Knob isOn={value} />} />
+  </Touch>
+);
+
+const styles = StyleSheet.create({
+  touch: { minWidth: touchSize, minHeight: touchSize, alignItems: 'center', justifyContent: 'center' },
+  track: { width: 48, height: 28, padding: 4, borderRadius: radius.round },
+  knob: { width: 20, height: 20, borderRadius: radius.round },
+});

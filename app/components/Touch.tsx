@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react';
+import { Pressable, type Role, type StyleProp, type ViewStyle } from 'react-native';
+
+export type TouchProps = {
+  /** What a screen reader says, and what tests look for. */
+  label: string;
+  onPress?: () => void;
+  onLongPress?: () => void;
+  disabled?: boolean;
+  role?: Role;
+  /** For check boxes, switches and radio buttons. */
+  checked?: boolean;
+  /** For tabs. */
+  selected?: boolean;
+  /** Widens the area that reacts, in points on each side. */
+  hitSlop?: number;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+};
+
+/** Whatever can be pressed: it has a role and a name, and answers to the finger. */
+export function Touch({ label, role = 'button', checked, selected, style, ...props }: TouchProps) {
+  const { disabled } = props;
+  return (
+    <Pressable
+      {...props}
+      role={role}
+      aria-label={label}
+      aria-checked={checked}
+      aria-selected={selected}
+      style={({ pressed }) => [style, { opacity: disabled ? 0.4 : pressed ? 0.6 : 1 }]}
+    />
+  );
+}

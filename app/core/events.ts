@@ -40,6 +40,10 @@ export interface AppEvents {
   room_devices: ControlRow[];
   /** `ALL_DEVICES_UNITS` changed. */
   devices_change: number;
+  /** Another product catalogue is in force; it has so many products. */
+  catalogue_change: number;
+  /** A device was met that the catalogue lacks: a newer one is wanted. */
+  unknown_product: { pid: number; cid: number };
   devices_info: { devices: ControlRow[]; allValue: boolean; allCtl: boolean; allLevel: boolean; allHsl: boolean };
 
   // What the mesh reported, told on by the home pages

@@ -1,6 +1,5 @@
 import { BleUtil } from './BleUtil';
 import { constant } from './constant';
-import { I18n } from './I18n';
 import { toast } from './ToastUtil';
 
 describe('bytes', () => {
@@ -206,22 +205,22 @@ describe('colours', () => {
 });
 
 test.each([
-  ['', 'modal_txt7'],
+  ['', 'Please enter a name'],
   ['Living room', undefined],
   ['Lamp#1 - C:\\', undefined],
-  ['Lamp_1', 'toast31'],
-  ['客厅，主灯', 'toast31'],
-  ['Kitchen 😀', 'toast32'],
-  ['1\u20e3', 'toast32'],
-  ['☀', 'toast32'],
+  ['Lamp_1', 'Cannot contain special characters'],
+  ['客厅，主灯', 'Cannot contain special characters'],
+  ['Kitchen 😀', 'Cannot contain expressions'],
+  ['1\u20e3', 'Cannot contain expressions'],
+  ['☀', 'Cannot contain expressions'],
   ['a☀', undefined],
-  ['x'.repeat(30), 'toast20'],
-  ['灯'.repeat(10), 'toast20'],
+  ['x'.repeat(30), 'The name is too long, please re-enter'],
+  ['灯'.repeat(10), 'The name is too long, please re-enter'],
   ['灯'.repeat(9), undefined],
-])('the name "%s" is refused with %s', (name, key) => {
+])('the name "%s" is answered with %s', (name, message) => {
   toast.set(undefined);
-  expect(BleUtil.isName(name, 29)).toBe(!key);
-  expect(toast.value?.text).toBe(key && I18n.t(key));
+  expect(BleUtil.isName(name, 29)).toBe(!message);
+  expect(toast.value?.text).toBe(message);
 });
 
 test('the next name counts on', () => {

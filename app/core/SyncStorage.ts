@@ -1,7 +1,5 @@
 import { store } from '../platform/store';
 
-type StoreRecord = { key: string; value: string };
-
 /** What a key without a record reads as. */
 export const ABSENT = 0;
 
@@ -9,9 +7,7 @@ export const ABSENT = 0;
  * Everything that survives a restart, as texts by key. There is no delete: a value is withdrawn by writing "0".
  */
 export const SyncStorage = {
-  getValue(key: string): string | typeof ABSENT {
-    return store.getItem(key) ?? ABSENT;
-  },
+  getValue: (key: string): string | typeof ABSENT => store.getItem(key) ?? ABSENT,
 
   /** The text of a key, "" when it is absent or withdrawn ("0" and the empty text mean the same). */
   getText(key: string): string {
@@ -19,21 +15,5 @@ export const SyncStorage = {
     return Number(value) === 0 ? '' : String(value);
   },
 
-  putValue(key: string, value: string) {
-    if (SyncStorage.queryConfig(key)) SyncStorage.updateConfig({ key, value });
-    else SyncStorage.insertConfig({ key, value });
-  },
-
-  insertConfig({ key, value }: StoreRecord) {
-    store.setItem(key, value);
-  },
-
-  updateConfig({ key, value }: StoreRecord) {
-    store.setItem(key, value);
-  },
-
-  queryConfig(key: string): StoreRecord | undefined {
-    const value = store.getItem(key);
-    return value === null ? undefined : { key, value };
-  },
+  putValue: (key: string, value: string) => store.setItem(key, value),
 };

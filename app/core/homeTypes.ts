@@ -31,8 +31,6 @@ export type NetEntry = {
   scene: SceneEntry[];
   quick: QuickEntry[];
   devices: DeviceEntry[];
-  /** Version of each group id's stored name. */
-  groupsVersion?: number[];
 };
 
 /** A room, or the mirror of one for its curtains or sensors. */
@@ -42,8 +40,6 @@ export type RoomEntry = {
   /** User groups placed in this room, as texts. */
   groups: string[];
   sort?: number;
-  isUpdateName?: boolean;
-  scene?: unknown[];
 };
 
 export type GroupEntry = {

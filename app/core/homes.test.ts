@@ -1,28 +1,8 @@
 import { currentNet, editHomes, editNet, readHomes } from './homes';
-import type { HomeEntry } from './homeTypes';
+import { newHome } from './newHome';
 import { SyncStorage } from './SyncStorage';
 
-const home = (netId: string): HomeEntry => ({
-  name: `Home ${netId}`,
-  location: '',
-  authority: 'manage',
-  uuid: '',
-  themeUid: '2',
-  accessMode: 'private',
-  netData: [
-    {
-      meshUid: '',
-      netId,
-      name: `Home ${netId}`,
-      password: '1234',
-      rooms: [],
-      groups: [],
-      scene: [],
-      quick: [],
-      devices: [],
-    },
-  ],
-});
+const home = (netId: string) => newHome({ netId, name: `Home ${netId}`, password: '1234' });
 
 beforeEach(() => localStorage.clear());
 
@@ -37,6 +17,12 @@ test('the current home is the first whose network is in use, and only it is edit
   });
   expect(readHomes().map(entry => entry.netData[0].name)).toEqual(['Home 11', 'Villa', 'Home 12']);
   expect(JSON.parse(SyncStorage.getText('data')).data[1].netData[0].name).toBe('Villa');
+});
+
+test('without a current home nothing is stored', () => {
+  SyncStorage.putValue('using', '0');
+  editNet(() => undefined);
+  expect(SyncStorage.getValue('data')).toBe(0);
 });
 
 test('an edit that fails changes nothing', () => {

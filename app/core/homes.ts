@@ -38,8 +38,9 @@ export function editHomes<Result>(change: (homes: HomeEntry[]) => Result): Resul
   const document = readDocument();
   try {
     const result = change(document.data);
-    parsedText = JSON.stringify(document);
-    SyncStorage.putValue('data', parsedText);
+    const text = JSON.stringify(document);
+    if (text !== parsedText) SyncStorage.putValue('data', text);
+    parsedText = text;
     return result;
   } catch (error) {
     parsedText = undefined;
@@ -47,20 +48,26 @@ export function editHomes<Result>(change: (homes: HomeEntry[]) => Result): Resul
   }
 }
 
-const isCurrent = (home: HomeEntry) => String(home.netData?.[0]?.netId) === SyncStorage.getText('using');
+/** The demo home is no mesh: commands only change its entry. */
+export const isDemoHome = (home: HomeEntry) => String(home.netData?.[0]?.netId) === '1';
 
-/** Index of the current home, the first one whose network is in use; -1 when there is none. */
-export const currentHomeIndex = () => (SyncStorage.getText('using') ? readHomes().findIndex(isCurrent) : -1);
+/** The first home whose network is in use. */
+function findCurrent(homes: readonly HomeEntry[]): HomeEntry | undefined {
+  const using = SyncStorage.getText('using');
+  return using ? homes.find(home => String(home.netData?.[0]?.netId) === using) : undefined;
+}
 
-export const currentHome = (): HomeEntry | undefined => readHomes()[currentHomeIndex()];
+export const currentHome = (): HomeEntry | undefined => findCurrent(readHomes());
 
 export const currentNet = (): NetEntry | undefined => currentHome()?.netData[0];
 
 /** Changes the current home's network; does nothing, and returns nothing, when there is no current home. */
 export function editNet<Result>(change: (net: NetEntry, home: HomeEntry) => Result): Result | undefined {
-  const index = currentHomeIndex();
-  if (index < 0) return undefined;
-  return editHomes(homes => change(homes[index].netData[0], homes[index]));
+  if (!currentHome()) return undefined;
+  return editHomes(homes => {
+    const home = findCurrent(homes);
+    return home && change(home.netData[0], home);
+  });
 }
 
 /** The units of a network by address, so that a list of rows needs one walk and not one for each row. */

@@ -23,8 +23,6 @@ export const endpoints = {
   HOME_MESH_URL: `${config}v4/homeMesh`,
   BASE_URL: api,
   ...apiEndpoints(api),
-  SEARCH_URL: `${settings.GEOCODING_SERVER}v3/geocode/geo?`,
-  GET_LOCATION: `${settings.GEOCODING_SERVER}v3/geocode/regeo?`,
   HELP_URL: `${settings.HELP_PAGES}help/zh/`,
   USER_URL: `${settings.HELP_PAGES}agreement/`,
   YINSI_URL: `${settings.PRIVACY_PAGES}zh/`,

@@ -1,6 +1,6 @@
 import type { UnitKind } from '../homeTypes';
 
-/** Ids of rooms, groups and scenes. */
+/** Ids and names of rooms, groups, scenes and buttons. */
 export const ids = {
   /** From a light room to the curtain room that mirrors it; an applied theme sets it. */
   LIGHT_GROUP_NUM: 32,
@@ -15,6 +15,12 @@ export const ids = {
   /** In bytes of UTF-8. */
   GROUP_NAME_LENGTH: 30,
   DEVICE_NAME_LENGTH: 29,
+
+  /** Who names a new network so, in whatever case, gets the demo home. */
+  DEMO_NET_NAME: 'VIRTUAL EXPERIENCE',
+  /** Names of a new panel's buttons, and in the robot theme. */
+  SAVE_BUTTON_NAME: ['1', '2', '3', '4', '5', '6', '7', '8', '9', '10'] as readonly string[],
+  SAVE_BUTTON_NAME_ROBOT: ['0', '1', '2', '3', '4', '5', '6', '7', '8', '9'] as readonly string[],
 };
 
 const kind = <Kind extends UnitKind>(name: Kind) => name;

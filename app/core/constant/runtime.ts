@@ -24,10 +24,7 @@ const network = {
   TORNAVI_ID: SyncStorage.getText('token'),
   PHONE_IMEI: '',
   HOME_LIST: [] as unknown[],
-  LOGIN_STATUS: 0,
   IS_CONNECTED_NETWORK: true,
-  LONGITUDE: 0,
-  LATITUDE: 0,
 
   /** 0 out, 1 joined, 2 no device around, 3 joining, 4 failed, 9 wrong password. */
   JOIN_MESH: 0,
@@ -90,7 +87,6 @@ const work = {
   /** Most entries of a list of nearby devices, in the themes that limit it. */
   SCAN_DEVICE_NUM: Number.parseInt(SyncStorage.getText('scanNum'), 10) || 10,
   LOG_TOPIC: 'app2manager/debugLog/',
-  IS_LOG: 0,
   IS_THEME_COMMERCE: false,
 };
 

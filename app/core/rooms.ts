@@ -1,0 +1,77 @@
+import { constant } from './constant';
+import type { NetEntry, RoomEntry } from './homeTypes';
+import { I18n } from './I18n';
+import { freeId } from './ids';
+
+/**
+ * The ids of one room: its lamps, its curtains and its sensors are groups of their own. Any of the three names the
+ * room. Curtains and sensors share an id where the theme makes no difference between them.
+ */
+export function roomIds(id: number): [light: number, curtain: number, sensor: number] {
+  const { LIGHT_GROUP_NUM, CURTAIN_GROUP_NUM } = constant;
+  let light = id;
+  if (id >= CURTAIN_GROUP_NUM) light = id - CURTAIN_GROUP_NUM;
+  else if (id >= LIGHT_GROUP_NUM) light = id - LIGHT_GROUP_NUM;
+  return [light, light + LIGHT_GROUP_NUM, light + CURTAIN_GROUP_NUM];
+}
+
+/** The ids of a room whose tabs the theme shows. */
+export function shownRoomIds(id: number): number[] {
+  const isShown = [constant.IS_LIGHT_TAB_SHOW, constant.IS_CURTAIN_TAB_SHOW, constant.IS_SENSOR_TAB_SHOW];
+  return roomIds(id).filter((_, tab) => isShown[tab]);
+}
+
+export const isRoom = (groupId: number | string) => Number(groupId) < constant.SENSOR_GROUP_NUM;
+
+/** The room that holds every device, for each kind. */
+export const isWholeHome = (roomId: number) => roomIds(roomId)[0] === 0;
+
+const entries = (ids: readonly number[], name: string, sort?: number): RoomEntry[] =>
+  [...new Set(ids)].map(roomId => ({ roomId, name, groups: [], sort }));
+
+export const wholeHomeRooms = (ids: readonly number[] = roomIds(0)) => entries(ids, I18n.t('room0'), 0);
+
+/** The rooms that a home begins with. */
+export function defaultRooms(names = [I18n.t('room1'), I18n.t('room2'), I18n.t('room3')]): RoomEntry[] {
+  return [...wholeHomeRooms(), ...names.flatMap((name, index) => entries(roomIds(index + 1), name, index + 1))];
+}
+
+/** Adds a room behind the others and returns its entry for lamps; nothing when there is no room left. */
+export function addRoom(net: NetEntry, name: string): RoomEntry | undefined {
+  const taken = net.rooms.map(room => room.roomId);
+  const id = freeId(taken, 1, constant.LIGHT_GROUP_NUM - 1);
+  if (id === undefined) return undefined;
+  const sort = 1 + Math.max(0, ...net.rooms.map(room => room.sort ?? 0));
+  const added = entries([id, ...shownRoomIds(id)], name, sort);
+  net.rooms.push(...added);
+  return added[0];
+}
+
+/** Each room once, and with it whichever of its entries is missing. */
+export function completeRooms(rooms: readonly RoomEntry[], idsOf: (id: number) => readonly number[] = roomIds) {
+  const byId = new Map<number, RoomEntry>();
+  const add = (room: RoomEntry) => {
+    if (!byId.has(Number(room.roomId))) byId.set(Number(room.roomId), room);
+  };
+  rooms.forEach(add);
+  for (const room of rooms) entries(idsOf(Number(room.roomId)), room.name, room.sort).forEach(add);
+  return [...byId.values()];
+}
+
+/** Rooms and user groups as the devices remember them. A device may know a group without its name. */
+export function fromGroupNames(
+  stored: readonly { groupId: number; name?: string }[],
+): Pick<NetEntry, 'rooms' | 'groups'> {
+  const named = stored.map(({ groupId, name }) => ({
+    groupId,
+    name: name && name !== 'null' ? name : `${I18n.t('group')}${groupId}`,
+  }));
+  const rooms = named
+    .filter(({ groupId }) => isRoom(groupId) && !isWholeHome(groupId))
+    .map(({ groupId, name }) => ({ roomId: groupId, name, groups: [], sort: roomIds(groupId)[0] }));
+  const groups = named.filter(({ groupId }) => !isRoom(groupId));
+  return {
+    rooms: completeRooms([...wholeHomeRooms(shownRoomIds(0)), ...rooms], shownRoomIds),
+    groups: groups.map((group, sort) => ({ ...group, sort })),
+  };
+}

@@ -2,6 +2,7 @@
 const records = new Map<string, string>();
 
 jest.mock('expo-sqlite/localStorage/install', () => undefined);
+jest.mock('@react-native-community/netinfo', () => require('@react-native-community/netinfo/jest/netinfo-mock.js'));
 
 Object.defineProperty(globalThis, 'localStorage', {
   configurable: true,

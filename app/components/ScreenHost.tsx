@@ -6,9 +6,9 @@ import {
   useRoute,
 } from '@react-navigation/native';
 import { type ComponentType, useEffect, useState, useSyncExternalStore } from 'react';
-import { BackHandler } from 'react-native';
 import type { RouteName, Routes } from '../core/routes';
 import type { Navigation, Screen } from '../core/Screen';
+import { backKey } from '../platform/backKey';
 
 // Parameters hold functions, which the stack's own state must not: it keeps a number instead.
 type Ticket = { ticket: number } | undefined;
@@ -73,7 +73,7 @@ export function hostScreen<Params, S extends Screen<Params, object>>(
     useEffect(() => {
       const focus = stack.addListener('focus', () => screen.focused());
       const blur = stack.addListener('blur', () => screen.blurred());
-      const back = BackHandler.addEventListener('hardwareBackPress', () => stack.isFocused() && screen.backPressed());
+      const back = backKey.addListener(() => stack.isFocused() && screen.backPressed());
       screen.mounted();
       if (stack.isFocused()) screen.focused();
       return () => {

@@ -1,0 +1,58 @@
+import { Directory, File, Paths } from 'expo-file-system';
+import { unzipSync } from 'fflate';
+import { PermissionsAndroid, Platform } from 'react-native';
+
+/** Paths lie in the app's own folder, such as "theme/8/home_icon.png"; folders on the way to a file are made. */
+const file = (path: string) => new File(Paths.document, path);
+const folder = (path: string) => new Directory(Paths.document, path);
+
+function write(path: string, content: string | Uint8Array) {
+  const target = file(path);
+  target.parentDirectory.create({ intermediates: true, idempotent: true });
+  target.write(content);
+}
+
+export const files = {
+  /** False where nothing can be kept: reading and writing then fail. */
+  isAvailable: true,
+
+  /** The address under which a picture in the app's folder is drawn. */
+  address: (path: string) => file(path).uri,
+
+  exists: (path: string) => Paths.info(file(path).uri).exists,
+  readText: (path: string): Promise<string> => file(path).text(),
+  readBytes: (path: string): Promise<Uint8Array> => file(path).bytes(),
+  write,
+  /** Removes a file or a folder with all that it holds. */
+  remove(path: string) {
+    if (!files.exists(path)) return;
+    if (Paths.info(file(path).uri).isDirectory) folder(path).delete();
+    else file(path).delete();
+  },
+
+  /** Fetches a file, in place of an older one. `onProgress` is told the share that has arrived, 0 to 1. */
+  async download(address: string, path: string, onProgress?: (share: number) => void) {
+    const target = file(path);
+    target.parentDirectory.create({ intermediates: true, idempotent: true });
+    await File.downloadFileAsync(address, target, {
+      idempotent: true,
+      onProgress: ({ bytesWritten, totalBytes }) => totalBytes > 0 && onProgress?.(bytesWritten / totalBytes),
+    });
+  },
+
+  async unzip(path: string, into: string) {
+    const entries = Object.entries(unzipSync(await files.readBytes(path)));
+    for (const [name, content] of entries) {
+      if (name.endsWith('/')) continue;
+      if (name.startsWith('/') || name.split(/[\\/]/).includes('..')) throw new Error(`${path} reaches out of ${into}`);
+      write(`${into}/${name}`, content);
+    }
+  },
+};
+
+/** Asks for the files that all apps share, which Android has up to version 12. The app's own folder needs no asking. */
+export async function requestStorage(): Promise<boolean> {
+  if (Platform.OS !== 'android' || Platform.Version >= 33) return true;
+  const answer = await PermissionsAndroid.request(PermissionsAndroid.PERMISSIONS.WRITE_EXTERNAL_STORAGE);
+  return answer === PermissionsAndroid.RESULTS.GRANTED;
+}

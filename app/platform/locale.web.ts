@@ -1,0 +1,1 @@
+export const phoneLocale = () => navigator.language;

@@ -1,0 +1,30 @@
+import {
+  Accuracy,
+  getCurrentPositionAsync,
+  getLastKnownPositionAsync,
+  requestForegroundPermissionsAsync,
+} from 'expo-location';
+
+/** Degrees, or why there is none: the user refused it, or no fix came in time. */
+export type Position = { latitude: number; longitude: number } | 'refused' | 'failed';
+
+/** In ms. */
+export const TIMEOUT = 5000;
+export const GREATEST_AGE = 10_000;
+
+/** Asks the user, unless the answer is known; true when the app may know where the phone is. */
+export const requestLocation = async () => (await requestForegroundPermissionsAsync()).granted;
+
+/** Where the phone roughly is, as of the last ten seconds. */
+export async function currentPosition(): Promise<Position> {
+  try {
+    if (!(await requestLocation())) return 'refused';
+    const timeout = new Promise<undefined>(resolve => setTimeout(resolve, TIMEOUT, undefined));
+    const fix =
+      (await getLastKnownPositionAsync({ maxAge: GREATEST_AGE })) ??
+      (await Promise.race([getCurrentPositionAsync({ accuracy: Accuracy.Low }), timeout]));
+    return fix ? { latitude: fix.coords.latitude, longitude: fix.coords.longitude } : 'failed';
+  } catch {
+    return 'failed';
+  }
+}

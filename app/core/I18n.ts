@@ -1,26 +1,41 @@
 import { en, type TextKey } from '../i18n/en';
+import { ja } from '../i18n/ja';
+import { zhHans } from '../i18n/zhHans';
+import { zhHant } from '../i18n/zhHant';
+import { phoneLocale } from '../platform/locale';
 
 type Texts = Partial<Record<TextKey, string>>;
 
-const TABLES = new Map<string, Texts>([['en', en]]);
+const TABLES = new Map<string, Texts>([
+  ['en', en],
+  ['zh-CN', zhHans],
+  ['zh-Hans', zhHans],
+  ['zh-HK', zhHant],
+  ['zh-TW', zhHant],
+  ['zh-Hant', zhHant],
+  ['ja', ja],
+]);
 
-/** The languages that users can choose: 1 simplified Chinese, 2 English, 3 traditional Chinese. */
-const LOCALES = ['zh-Hans-US', 'en-US', 'zh-Hant-US'];
+/** The languages that users can choose, by the number that is stored. Japanese comes from the phone only. */
+const LOCALES = new Map([
+  [1, 'zh-Hans-US'],
+  [2, 'en-US'],
+  [3, 'zh-Hant-US'],
+]);
 
-/** The table of the code or of its longest known beginning; English for every other language. */
+/** The table of a locale code, or of the longest beginning that has one: "zh-Hans-US", then "zh-Hans", then "zh". */
 function textsOf(code: string): Texts {
-  const parts = code.split('-');
-  for (; parts.length > 0; parts.pop()) {
+  for (const parts = code.split('-'); parts.length > 0; parts.pop()) {
     const texts = TABLES.get(parts.join('-'));
     if (texts) return texts;
   }
   return en;
 }
 
-let locale = 'en';
+let locale = phoneLocale();
 let texts = textsOf(locale);
 
-/** The texts that users read, by key, in the language of the phone or the one they chose. */
+/** What users read, by key, in the language of the phone or the one they chose. */
 export const I18n = {
   t: (key: TextKey): string => texts[key] ?? en[key],
 
@@ -32,8 +47,17 @@ export const I18n = {
     texts = textsOf(code);
   },
 
-  /** Any number that is not a language changes nothing. */
+  /** Applies a chosen language by its number; any other number leaves the language as it is. */
   setLanguage(language: number) {
-    I18n.locale = LOCALES[language - 1] ?? locale;
+    I18n.locale = LOCALES.get(language) ?? locale;
   },
+
+  /** The number that the language picker starts on; a language outside it counts as traditional Chinese. */
+  language() {
+    if (locale.includes('en')) return 2;
+    return /zh-CN|Hans/.test(locale) ? 1 : 3;
+  },
+
+  /** Pages and lists from servers come in Chinese or English. */
+  isChinese: () => locale.includes('zh'),
 };

@@ -12,10 +12,11 @@ export const settings = {
   /** Servers by role. Each address ends in "/". */
   CONFIG_SERVER: text(process.env.EXPO_PUBLIC_CONFIG_SERVER, 'http://localhost:8480/'),
   API_SERVER: text(process.env.EXPO_PUBLIC_API_SERVER, 'http://localhost:8481/'),
-  GEOCODING_SERVER: text(process.env.EXPO_PUBLIC_GEOCODING_SERVER, 'http://localhost:8482/'),
   HELP_PAGES: text(process.env.EXPO_PUBLIC_HELP_PAGES, 'http://localhost:8483/'),
   PRIVACY_PAGES: text(process.env.EXPO_PUBLIC_PRIVACY_PAGES, 'http://localhost:8484/'),
 
+  /** Enciphers the cloud user id and the address in theme codes: 64 hexadecimal digits, the same in every build. */
+  CIPHER_KEY: text(process.env.EXPO_PUBLIC_CIPHER_KEY, '0'.repeat(64)),
   /** Password of demo and classroom networks, four digits. */
   DEMO_PASSWORD: text(process.env.EXPO_PUBLIC_DEMO_PASSWORD, '1234'),
   /** Opens every home of the orvine edition; without it only a home's own password does. */

@@ -1,11 +1,12 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Animated, KeyboardAvoidingView, Pressable, StyleSheet, View } from 'react-native';
 import { I18n } from '../core/I18n';
+import { backKey } from '../platform/backKey';
 import { OnLayer } from './DialogLayer';
+import { glide } from './glide';
 import { Label } from './Label';
 import { palette } from './palette';
 import { radius, space } from './style';
-import { useBackKey } from './useBackKey';
 import { useInsets } from './useInsets';
 
 export type DialogProps = {
@@ -25,11 +26,20 @@ export const Dialog = (props: DialogProps) => (
 );
 
 function Card({ title, onClose, atBottom, children }: DialogProps) {
-  useBackKey(onClose);
-  const [shown] = useState(() => new Animated.Value(0));
+  const close = useRef(onClose);
   useEffect(() => {
-    Animated.timing(shown, { toValue: 1, duration: 160, useNativeDriver: true }).start();
-  }, [shown]);
+    close.current = onClose;
+  });
+  useEffect(() => {
+    const subscription = backKey.addListener(() => {
+      close.current();
+      return true;
+    });
+    return () => subscription.remove();
+  }, []);
+
+  const [shown] = useState(() => new Animated.Value(0));
+  useEffect(() => glide(shown, 1), [shown]);
   const { bottom } = useInsets();
   const { scrim, popup, line } = palette();
   const rise = shown.interpolate({ inputRange: [0, 1], outputRange: [atBottom ? 48 : 12, 0] });

@@ -1,2 +1,10 @@
-/** What lies above every screen: toasts and the loading overlay. */
-export const Overlays = () => null;
+import { LoadingOverlay } from './LoadingOverlay';
+import { Toast } from './Toast';
+
+/** What lies above every screen. */
+export const Overlays = () => (
+  <>
+    <LoadingOverlay />
+    <Toast />
+  </>
+);

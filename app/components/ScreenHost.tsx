@@ -6,9 +6,12 @@ import {
   useRoute,
 } from '@react-navigation/native';
 import { type ComponentType, useEffect, useState, useSyncExternalStore } from 'react';
+import { appEvents } from '../core/events';
 import type { RouteName, Routes } from '../core/routes';
 import type { Navigation, Screen } from '../core/Screen';
 import { backKey } from '../platform/backKey';
+import { DialogLayer } from './DialogLayer';
+import { GoBack } from './Page';
 
 // Parameters hold functions, which the stack's own state must not: it keeps a number instead.
 type Ticket = { ticket: number } | undefined;
@@ -74,12 +77,14 @@ export function hostScreen<Params, S extends Screen<Params, object>>(
       const focus = stack.addListener('focus', () => screen.focused());
       const blur = stack.addListener('blur', () => screen.blurred());
       const back = backKey.addListener(() => stack.isFocused() && screen.backPressed());
+      const theme = appEvents.addListener('change_theme', () => screen.redraw());
       screen.mounted();
       if (stack.isFocused()) screen.focused();
       return () => {
         focus();
         blur();
         back.remove();
+        theme.remove();
         screen.end();
       };
     }, [screen, stack]);
@@ -93,7 +98,17 @@ export function hostScreen<Params, S extends Screen<Params, object>>(
       };
     }, [screen, ticket]);
 
-    return <View screen={screen} state={state as S['state']} />;
+    const leave = () => {
+      if (!screen.backPressed()) screen.navigation.goBack();
+    };
+    const isFirst = stack.getState().routes[0]?.key === route.key;
+    return (
+      <DialogLayer>
+        <GoBack value={isFirst ? undefined : leave}>
+          <View screen={screen} state={state as S['state']} />
+        </GoBack>
+      </DialogLayer>
+    );
   };
   Host.displayName = Class.name;
   return Host;

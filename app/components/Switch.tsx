@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
-import { Animated, Easing, StyleSheet, View } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
+import { glide } from './glide';
 import { mix, palette } from './palette';
 import { RowContent, type RowProps, rowStyle } from './Row';
 import { radius, touchSize } from './style';
@@ -12,15 +13,7 @@ const TRAVEL = 20;
 function Knob({ isOn }: { isOn: boolean }) {
   const { accent, onAccent, text, popup } = palette();
   const [place] = useState(() => new Animated.Value(isOn ? TRAVEL : 0));
-  useEffect(() => {
-    const motion = {
-      toValue: isOn ? TRAVEL : 0,
-      duration: 140,
-      easing: Easing.out(Easing.quad),
-      useNativeDriver: true,
-    };
-    Animated.timing(place, motion).start();
-  }, [isOn, place]);
+  useEffect(() => glide(place, isOn ? TRAVEL : 0), [isOn, place]);
   return (
     <View style={[styles.track, { backgroundColor: isOn ? accent : mix(text, popup, 0.3) }]}>
       <Animated.View

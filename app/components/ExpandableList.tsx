@@ -1,0 +1,56 @@
+import type { ReactNode } from 'react';
+import { SectionList, StyleSheet, View } from 'react-native';
+import { I18n } from '../core/I18n';
+import { Empty } from './Empty';
+import { palette } from './palette';
+import { radius, space } from './style';
+import { useInsets } from './useInsets';
+
+type Props<Header, Item> = {
+  data: readonly { groupHeaderData: Header; groupListData: readonly Item[] }[];
+  renderGroupHeader: (header: { item: Header; groupId: number }) => ReactNode;
+  renderGroupListItem: (row: { item: Item; rowId: number; groupId: number }) => ReactNode;
+};
+
+/** Rooms with their units, or groups with their members. It scrolls by itself: stand it on a page that doesn't. */
+export function ExpandableList<Header, Item>({ data, renderGroupHeader, renderGroupListItem }: Props<Header, Item>) {
+  const { card, line } = palette();
+  const { bottom } = useInsets();
+  return (
+    <SectionList
+      sections={data.map(({ groupHeaderData, groupListData }, groupId) => ({
+        groupHeaderData,
+        groupId,
+        data: groupListData,
+      }))}
+      keyExtractor={(_, index) => String(index)}
+      stickySectionHeadersEnabled={false}
+      renderSectionHeader={({ section }) => (
+        <View style={styles.header}>
+          {renderGroupHeader({ item: section.groupHeaderData, groupId: section.groupId })}
+        </View>
+      )}
+      renderItem={({ item, index, section }) => (
+        <View
+          style={[
+            { backgroundColor: card, borderColor: line },
+            index === 0 ? styles.first : styles.next,
+            index === section.data.length - 1 && styles.last,
+          ]}
+        >
+          {renderGroupListItem({ item, rowId: index, groupId: section.groupId })}
+        </View>
+      )}
+      ListEmptyComponent={<Empty text={I18n.t('toast10')} />}
+      contentContainerStyle={[styles.list, { paddingBottom: space.xl + bottom }]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flexGrow: 1, paddingHorizontal: space.l },
+  header: { paddingTop: space.l, paddingBottom: space.s },
+  first: { borderTopLeftRadius: radius.card, borderTopRightRadius: radius.card, overflow: 'hidden' },
+  next: { borderTopWidth: StyleSheet.hairlineWidth, overflow: 'hidden' },
+  last: { borderBottomLeftRadius: radius.card, borderBottomRightRadius: radius.card },
+});

@@ -1,0 +1,36 @@
+import { useSyncExternalStore } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { I18n } from '../core/I18n';
+import { Loading } from '../core/Loading';
+import { Label } from './Label';
+import { palette } from './palette';
+import { columnWidth, radius, space } from './style';
+
+/** Covers everything while the user has to wait. */
+export function LoadingOverlay() {
+  const tip = useSyncExternalStore(Loading.tip.watch, () => Loading.tip.value);
+  if (!tip) return null;
+  const { scrim, popup, accent } = palette();
+  return (
+    <View style={[styles.layer, { backgroundColor: scrim }]}>
+      <View role="progressbar" aria-label={I18n.t(tip)} aria-busy style={[styles.card, { backgroundColor: popup }]}>
+        <ActivityIndicator color={accent} />
+        <Label style={styles.tip}>{I18n.t(tip)}</Label>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', padding: space.l },
+  card: {
+    width: '100%',
+    maxWidth: columnWidth - 2 * space.l,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.l,
+    padding: space.xl,
+    borderRadius: radius.card,
+  },
+  tip: { flexShrink: 1 },
+});

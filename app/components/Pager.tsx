@@ -1,0 +1,65 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type Animated, ScrollView, StyleSheet, View } from 'react-native';
+import { useSettled } from './useSettled';
+
+type Props = {
+  count: number;
+  index: number;
+  onIndex: (index: number) => void;
+  renderPage: (index: number) => ReactNode;
+  /** Follows the finger: 1.5 is halfway from the second page to the third. */
+  position?: Animated.Value;
+  /** Pages don't follow the finger; only `index` changes them. */
+  locked?: boolean;
+};
+
+/** Pages side by side, changed by swiping. A page is drawn once it or its neighbour has been shown. */
+export function Pager({ count, index, onIndex, renderPage, position, locked }: Props) {
+  const [width, setWidth] = useState(0);
+  const scroller = useRef<ScrollView>(null);
+  const settled = useSettled(100);
+  const resting = useRef(index);
+  const [drawn] = useState(() => new Set<number>());
+  for (const near of [index - 1, index, index + 1]) drawn.add(near);
+
+  useEffect(() => {
+    if (!width) return;
+    const isNear = resting.current !== index;
+    resting.current = index;
+    scroller.current?.scrollTo({ x: index * width, animated: isNear });
+  }, [index, width]);
+
+  return (
+    <ScrollView
+      ref={scroller}
+      horizontal
+      pagingEnabled
+      scrollEnabled={!locked}
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      scrollEventThrottle={16}
+      contentOffset={{ x: index * width, y: 0 }}
+      onLayout={event => setWidth(event.nativeEvent.layout.width)}
+      onScroll={event => {
+        if (!width) return;
+        const place = event.nativeEvent.contentOffset.x / width;
+        position?.setValue(place);
+        settled(() => {
+          const page = Math.round(place);
+          if (page === resting.current) return;
+          resting.current = page;
+          onIndex(page);
+        });
+      }}
+      style={styles.pager}
+    >
+      {Array.from({ length: count }, (_, page) => (
+        <View key={page} style={{ width }} aria-hidden={page !== index}>
+          {width > 0 && drawn.has(page) && renderPage(page)}
+        </View>
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({ pager: { flex: 1 } });

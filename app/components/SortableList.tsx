@@ -1,0 +1,226 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import {
+  Animated,
+  type GestureResponderEvent,
+  Platform,
+  ScrollView,
+  StyleSheet,
+  View,
+  type ViewProps,
+  type ViewStyle,
+} from 'react-native';
+import { I18n } from '../core/I18n';
+import { glide } from './glide';
+import { keyboard } from './keyboard';
+import { Picture } from './Picture';
+import { palette } from './palette';
+import { radius, space, touchSize } from './style';
+
+type Props<Item> = {
+  items: Item[];
+  keyOf: (item: Item) => string;
+  /** What a screen reader calls the item. */
+  nameOf: (item: Item) => string;
+  renderItem: (item: Item) => ReactNode;
+  /** Gets the list in its new order after every drop. */
+  onSort: (items: Item[]) => void;
+  itemHeight?: number;
+  /** More than one makes a grid, whose tiles are dragged as a whole. */
+  columns?: number;
+};
+
+const GAP = space.s;
+/** A drag this near to an edge scrolls the list. */
+const EDGE = 56;
+const HOLD_MS = 180;
+
+export function moveItem<Item>(items: readonly Item[], from: number, to: number): Item[] {
+  const rest = items.filter((_, index) => index !== from);
+  return [...rest.slice(0, to), items[from], ...rest.slice(to)];
+}
+
+const earlier = ['earlier', 'ArrowUp', 'ArrowLeft'];
+const later = ['later', 'ArrowDown', 'ArrowRight'];
+
+/** A list that is put in order by dragging. It scrolls by itself: stand it on a page that doesn't. */
+export function SortableList<Item>(props: Props<Item>) {
+  const { items, keyOf, nameOf, renderItem, onSort, itemHeight = 56, columns = 1 } = props;
+  const [size, setSize] = useState({ width: 0, height: 0 });
+  const [drag, setDrag] = useState<{ from: number; to: number }>();
+  const scroller = useRef<ScrollView>(null);
+  const places = useRef(new Map<string, Animated.ValueXY>()).current;
+  const touch = useRef({ x: 0, y: 0, dx: 0, dy: 0, top: 0, scroll: 0, scrollAtStart: 0 }).current;
+  const holding = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  const isGrid = columns > 1;
+  const cellWidth = (size.width - 2 * space.l - GAP * (columns - 1)) / columns;
+  const rowHeight = itemHeight + GAP;
+  const slot = (index: number) => ({
+    x: (index % columns) * (cellWidth + GAP),
+    y: Math.floor(index / columns) * rowHeight,
+  });
+  const placeOf = (key: string, index: number) => {
+    const place = places.get(key) ?? new Animated.ValueXY(slot(index));
+    places.set(key, place);
+    return place;
+  };
+
+  const move = (from: number, to: number) => {
+    if (to !== from && to >= 0 && to < items.length) onSort(moveItem(items, from, to));
+  };
+
+  /** Puts the dragged item under the finger and makes room where it would fall. */
+  const follow = (from: number) => {
+    const start = slot(from);
+    const x = start.x + touch.dx;
+    const y = start.y + touch.dy + touch.scroll - touch.scrollAtStart;
+    places.get(keyOf(items[from]))?.setValue({ x, y });
+    const column = Math.min(Math.max(Math.round(x / (cellWidth + GAP)), 0), columns - 1);
+    const row = Math.max(Math.round(y / rowHeight), 0);
+    const to = Math.min(row * columns + column, items.length - 1);
+    if (drag?.to !== to) setDrag({ from, to });
+  };
+
+  // The finger rests near an edge: the list scrolls under it.
+  useEffect(() => {
+    if (!drag) return;
+    const timer = setInterval(() => {
+      const y = touch.y + touch.dy - touch.top;
+      const speed = y < EDGE ? -8 : y > size.height - EDGE ? 8 : 0;
+      const end = Math.ceil(items.length / columns) * rowHeight + 2 * space.l - size.height;
+      const next = Math.min(Math.max(touch.scroll + speed, 0), Math.max(end, 0));
+      if (speed && next !== touch.scroll) scroller.current?.scrollTo({ y: next, animated: false });
+    }, 16);
+    return () => clearInterval(timer);
+  }, [drag, touch, size.height, items.length, columns, rowHeight]);
+
+  const responder = (index: number): ViewProps => {
+    const lift = () => {
+      touch.scrollAtStart = touch.scroll;
+      setDrag({ from: index, to: index });
+    };
+    const waits = isGrid && Platform.OS !== 'web';
+    const drop = () => {
+      clearTimeout(holding.current);
+      if (drag) move(drag.from, drag.to);
+      setDrag(undefined);
+    };
+    return {
+      onStartShouldSetResponder: () => true,
+      onResponderTerminationRequest: () => !drag,
+      onResponderGrant: ({ nativeEvent }: GestureResponderEvent) => {
+        Object.assign(touch, { x: nativeEvent.pageX, y: nativeEvent.pageY, dx: 0, dy: 0 });
+        if (waits) holding.current = setTimeout(lift, HOLD_MS);
+        else lift();
+        // True keeps the list from scrolling under the finger.
+        return !waits;
+      },
+      onResponderMove: ({ nativeEvent }: GestureResponderEvent) => {
+        touch.dx = isGrid ? nativeEvent.pageX - touch.x : 0;
+        touch.dy = nativeEvent.pageY - touch.y;
+        if (drag) follow(drag.from);
+      },
+      onResponderRelease: drop,
+      onResponderTerminate: drop,
+    };
+  };
+
+  const handle = (item: Item, index: number): ViewProps => {
+    const act = (name: string) => {
+      if (earlier.includes(name)) move(index, index - 1);
+      else if (later.includes(name)) move(index, index + 1);
+      else return false;
+      return true;
+    };
+    return {
+      accessible: true,
+      role: 'button',
+      'aria-label': `${I18n.t('sort')}, ${nameOf(item)}`,
+      tabIndex: 0,
+      accessibilityActions: [
+        { name: 'earlier', label: I18n.t('move_up') },
+        { name: 'later', label: I18n.t('move_down') },
+      ],
+      onAccessibilityAction: event => act(event.nativeEvent.actionName),
+      ...responder(index),
+      ...keyboard(act),
+    };
+  };
+
+  const slots = drag ? moveItem([...items.keys()], drag.from, drag.to) : [...items.keys()];
+  const slotOf = new Map(slots.map((index, at) => [index, slot(at)]));
+
+  return (
+    <ScrollView
+      ref={scroller}
+      scrollEnabled={!drag}
+      scrollEventThrottle={16}
+      onScroll={event => {
+        touch.scroll = event.nativeEvent.contentOffset.y;
+        if (drag) follow(drag.from);
+      }}
+      onLayout={event => {
+        const { width, height } = event.nativeEvent.layout;
+        setSize({ width, height });
+        event.currentTarget.measure((_x, _y, _width, _height, _pageX, pageY) => {
+          touch.top = pageY;
+        });
+      }}
+      contentContainerStyle={[styles.list, { height: Math.ceil(items.length / columns) * rowHeight + 2 * space.l }]}
+    >
+      {size.width > 0 &&
+        items.map((item, index) => (
+          <Cell
+            key={keyOf(item)}
+            place={placeOf(keyOf(item), index)}
+            {...(slotOf.get(index) ?? slot(index))}
+            isLifted={drag?.from === index}
+            style={[{ width: cellWidth, height: itemHeight }, !isGrid && styles.row]}
+            {...(isGrid && handle(item, index))}
+          >
+            <View style={isGrid ? styles.tile : styles.content}>{renderItem(item)}</View>
+            {!isGrid && (
+              <View {...handle(item, index)} style={[styles.handle, webHandle]}>
+                <Picture name="PAIXU_ICON" />
+              </View>
+            )}
+          </Cell>
+        ))}
+    </ScrollView>
+  );
+}
+
+type CellProps = ViewProps & { place: Animated.ValueXY; x: number; y: number; isLifted: boolean };
+
+/** One item; it glides to its slot unless it is under the finger. */
+function Cell({ place, x, y, isLifted, style, ...view }: CellProps) {
+  useEffect(() => {
+    if (!isLifted) glide(place, { x, y });
+  }, [place, x, y, isLifted]);
+  const { card, popup, accent } = palette();
+  return (
+    <Animated.View
+      {...view}
+      style={[
+        styles.cell,
+        { backgroundColor: isLifted ? popup : card, borderColor: isLifted ? accent : 'transparent' },
+        isLifted && styles.lifted,
+        style,
+        { transform: place.getTranslateTransform() },
+      ]}
+    />
+  );
+}
+
+const dragged = { touchAction: 'none', userSelect: 'none', cursor: 'grab' };
+const webHandle = Platform.OS === 'web' && (dragged as ViewStyle);
+
+const styles = StyleSheet.create({
+  list: { margin: space.l },
+  cell: { position: 'absolute', borderRadius: radius.card, borderWidth: 1 },
+  lifted: { zIndex: 1, boxShadow: '0 6px 16px #00000066' },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  content: { flex: 1 },
+  tile: { flex: 1, pointerEvents: 'none' },
+  handle: { width: touchSize + space.s, height: '100%', alignItems: 'center', justifyContent: 'center' },
+});

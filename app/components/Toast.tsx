@@ -1,0 +1,57 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { AccessibilityInfo, Animated, Platform, Pressable, StyleSheet } from 'react-native';
+import { toast } from '../core/ToastUtil';
+import { Label } from './Label';
+import { palette } from './palette';
+import { columnWidth, radius, space } from './style';
+
+const FADE = 180;
+
+/** The message at the lower edge. It leaves by itself, or when it is touched. */
+export function Toast() {
+  const message = useSyncExternalStore(toast.watch, () => toast.value);
+  const [shown] = useState(() => new Animated.Value(0));
+  const { popup, line } = palette();
+
+  useEffect(() => {
+    if (!message) return;
+    // Elsewhere the role has the message read out.
+    if (Platform.OS === 'ios') AccessibilityInfo.announceForAccessibility(message.text);
+    const fade = (toValue: number) => Animated.timing(shown, { toValue, duration: FADE, useNativeDriver: true });
+    const run = Animated.sequence([fade(1), Animated.delay(message.ms), fade(0)]);
+    run.start(({ finished }) => finished && toast.set(undefined));
+    return () => run.stop();
+  }, [message, shown]);
+
+  if (!message) return null;
+  const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [space.m, 0] });
+  return (
+    <Animated.View
+      role="alert"
+      aria-live="polite"
+      style={[styles.place, { opacity: shown, transform: [{ translateY }] }]}
+      pointerEvents="box-none"
+    >
+      <Pressable
+        style={[styles.toast, { backgroundColor: popup, borderColor: line }]}
+        onPress={() => toast.set(undefined)}
+      >
+        <Label style={styles.text}>{message.text}</Label>
+      </Pressable>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Above the tab bar.
+  place: { position: 'absolute', bottom: 100, left: space.l, right: space.l, alignItems: 'center' },
+  toast: {
+    maxWidth: columnWidth - 2 * space.l,
+    paddingVertical: space.m,
+    paddingHorizontal: space.l,
+    borderRadius: radius.card,
+    borderWidth: StyleSheet.hairlineWidth,
+    boxShadow: '0 4px 16px #00000059',
+  },
+  text: { textAlign: 'center' },
+});

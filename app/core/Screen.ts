@@ -1,4 +1,6 @@
+import type { TextKey } from '../i18n/en';
 import type { Emitter } from '../platform/Emitter';
+import { Loading } from './Loading';
 import type { RouteName, Routes } from './routes';
 
 /** What a screen may ask of the stack that it lies on. */
@@ -26,6 +28,7 @@ export abstract class Screen<Params = undefined, State extends object = object> 
 
   private readonly endings = new Set<Ending>();
   private readonly watchers = new Set<() => void>();
+  private hideLoading?: Ending;
 
   constructor(
     public params: Params,
@@ -83,6 +86,22 @@ export abstract class Screen<Params = undefined, State extends object = object> 
   every(ms: number, run: () => void): Ending {
     const timer = setInterval(run, ms);
     return this.untilEnd(() => clearInterval(timer));
+  }
+
+  /** Covers the app with the loading overlay until the result is called, the time is up or the screen ends. */
+  showLoading(ms: number, tip?: TextKey, timedOut?: () => void): Ending {
+    this.hideLoading?.();
+    Loading.show(tip);
+    const hide = this.untilEnd(Loading.hidden);
+    const stopTimer = this.after(ms, () => {
+      hide();
+      timedOut?.();
+    });
+    this.hideLoading = () => {
+      stopTimer();
+      hide();
+    };
+    return this.hideLoading;
   }
 
   /** Has something ended with the screen, or before it by calling the result. */

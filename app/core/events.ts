@@ -1,8 +1,15 @@
 import { Emitter } from '../platform/Emitter';
-import type { Address, MeshEvents, VendorReply } from '../platform/mesh/contract';
+import type { Address, AddressText, MeshEvents, VendorReply } from '../platform/mesh/contract';
 import type { ControlRow, DeviceUnit, ScanDataEntry } from './deviceTypes';
 
 type From = { addr: Address; srcType: number };
+
+/** What changed in a home. */
+export type ServerCopy =
+  | { change: 'unitGroups'; btAddr: AddressText; unit: number; groups: readonly number[] }
+  | { change: 'unitJoins' | 'unitLeaves'; btAddr: AddressText; unit: number; groupId: number }
+  | { change: 'groupName'; groupId: number; name: string }
+  | { change: 'groupGone'; groupId: number };
 
 /** What the screens and utilities tell each other, by name. */
 export interface AppEvents {
@@ -56,6 +63,12 @@ export interface AppEvents {
   device_name_changed: MeshEvents['onDeviceNameChanged'];
   delete_all_device: MeshEvents['onDeviceDeleted'];
   mesh_status: number;
+  /** A network is being joined, by its id: what belonged to the one before ends. */
+  join_mesh: string;
+  /** The first device report after joining is in: time to find out whether its devices have storage. */
+  check_storage: number;
+  /** For the themes whose homes have a copy on the customer's own server. */
+  server_copy: ServerCopy;
   light_transition_time: MeshEvents['onLightDefaultTransitionTimeChanged'];
 
   // Vendor replies
@@ -107,6 +120,7 @@ export interface AppEvents {
   change_theme: string;
   /** 1 simplified Chinese, 2 English, 3 traditional Chinese. */
   setLanguage: number;
+  /** 1 the user is being asked for permissions, 0 they have answered. */
   requst_permission: number;
   firmware_ota: number;
   ota_progress: { status: number; percent?: number };

@@ -9,9 +9,11 @@ export const settings = {
   BUILD_CHANNEL: text(process.env.EXPO_PUBLIC_BUILD_CHANNEL, 'android'),
   PACKAGE_ID: text(process.env.EXPO_PUBLIC_PACKAGE_ID, 'com.umbrix.tornavismart'),
 
-  /** Servers by role. Each address ends in "/". */
-  CONFIG_SERVER: text(process.env.EXPO_PUBLIC_CONFIG_SERVER, 'http://localhost:8480/'),
-  API_SERVER: text(process.env.EXPO_PUBLIC_API_SERVER, 'http://localhost:8481/'),
+  /** Servers by role. Each address ends in "/"; a build without one sends no requests to it. */
+  CONFIG_SERVER: text(process.env.EXPO_PUBLIC_CONFIG_SERVER),
+  API_SERVER: text(process.env.EXPO_PUBLIC_API_SERVER),
+  API_SERVER_V5: text(process.env.EXPO_PUBLIC_API_SERVER_V5),
+  MQTT_BROKER: text(process.env.EXPO_PUBLIC_MQTT_BROKER),
   HELP_PAGES: text(process.env.EXPO_PUBLIC_HELP_PAGES, 'http://localhost:8483/'),
   PRIVACY_PAGES: text(process.env.EXPO_PUBLIC_PRIVACY_PAGES, 'http://localhost:8484/'),
 

@@ -3,6 +3,9 @@ import type { DeviceUnit } from '../deviceTypes';
 import type { UnitKind } from '../homeTypes';
 import { SyncStorage } from '../SyncStorage';
 
+/** A home of the account, as the cloud lists it. */
+export type CloudHome = { uuid: string };
+
 export type FirmwareVersion = { appId: number; versionMajor: number; versionMinor: number };
 
 /** The current network and how the phone stands to it. */
@@ -23,7 +26,7 @@ const network = {
   /** The cloud user id, enciphered. */
   TORNAVI_ID: SyncStorage.getText('token'),
   PHONE_IMEI: '',
-  HOME_LIST: [] as unknown[],
+  HOME_LIST: [] as CloudHome[],
   IS_CONNECTED_NETWORK: true,
 
   /** 0 out, 1 joined, 2 no device around, 3 joining, 4 failed, 9 wrong password. */

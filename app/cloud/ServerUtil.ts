@@ -1,0 +1,12 @@
+import { constant } from '../core/constant';
+import { I18n } from '../core/I18n';
+import { toastShort } from '../core/ToastUtil';
+
+export const ServerUtil = {
+  /** In the remote themes a home is reached through the cloud: tells the user when that isn't connected. */
+  isConnectNetwork(): boolean {
+    if (!constant.REMOTE_THEME_UID.includes(constant.THEME_UID) || constant.IS_CONNECTED_NETWORK) return true;
+    toastShort(I18n.t('network_error_tips1'));
+    return false;
+  },
+};

@@ -31,13 +31,19 @@ export type DeviceUnit = ControlState & {
 };
 
 /** A row of the lists that the screens show: a unit (`type` 0), or a group or room (`type` 1). */
-export type ControlRow = ControlState & {
-  controlId: string | number;
+export type ControlRow = RowState & (UnitId | GroupId);
+
+type UnitId = { isGroup: false; controlId: string };
+type GroupId = { isGroup: true; controlId: number };
+
+/** A unit of the joined network as a row: a copy that the screen may change. */
+export type UnitRow = DeviceUnit & UnitId & Pick<RowState, 'type' | 'isChecked' | 'isSetting'>;
+
+type RowState = ControlState & {
   name: string;
   index: number;
   group: number[];
   type: number;
-  isGroup: boolean;
   apperanceType: UnitKind | '';
   isChecked: boolean;
   isSetting: number;
@@ -71,4 +77,29 @@ export type ScanDataEntry = {
   rssi: number;
   level: number;
   appId?: number;
+};
+
+/** A unit (address text and unit index) or a group that a panel button drives, and the state it is put into. */
+export type ButtonTarget = Partial<ControlState> & {
+  controlId: string | number;
+  index: number;
+  isGroup: boolean;
+  apperanceType?: string;
+};
+
+/** What one button of a panel does, as the panel reports it. */
+export type ButtonSetting = {
+  /** Index of the button. */
+  key: number;
+  /** The same, or -1 while an older panel's button does nothing. */
+  btn: number;
+  /** `BTN_FUNC_…`, or 0; an older panel's own code when `opcode` is `UMBRIX_SUBOP_RET_BTNFUNC`. */
+  func: number;
+  /** Scene id of a scene button; of other buttons the same as `per`, on older panels whatever stands in that field. */
+  scene: number;
+  /** Percent, signed for steps; 3 for plain switching, a colour loop 0 to 2, or a light mode. */
+  per: number;
+  controlData: ButtonTarget[];
+  opcode: number;
+  sceneAuto?: boolean;
 };

@@ -1,6 +1,6 @@
 import { Emitter } from '../platform/Emitter';
 import type { Address, AddressText, MeshEvents, VendorReply } from '../platform/mesh/contract';
-import type { ControlRow, DeviceUnit, ScanDataEntry } from './deviceTypes';
+import type { ButtonSetting, ControlRow, DeviceUnit, ScanDataEntry } from './deviceTypes';
 
 type From = { addr: Address; srcType: number };
 
@@ -78,12 +78,14 @@ export interface AppEvents {
   switch_vibrate: number;
   button_setting_status: number;
   get_button_config: From & { config: number[] };
-  get_button_setting: unknown;
-  get_button_settings: unknown;
+  /** One button; none when it isn't configured. */
+  get_button_setting: From & { buttonSetting: ButtonSetting[] };
+  /** All buttons of an older panel. */
+  get_button_settings: From & { buttonSettings: ButtonSetting[] };
   get_sensor_setting: VendorReply;
-  get_pwm_pid: From & { opcode: number; pid: number };
-  get_current: From & { opcode: number; current: number };
-  get_indicator_led: From & { opcode: number; status: number; onOff: number };
+  get_pwm_pid: From & { pid: number };
+  get_current: From & { current: number };
+  get_indicator_led: From & { status: number; onOff: number };
   get_light_freq: VendorReply;
   light_pin_status: VendorReply;
   light_power_setting: VendorReply;

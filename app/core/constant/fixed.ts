@@ -73,6 +73,8 @@ export const commands = {
   DELTA_UV: 0,
   /** Least time between two commands of a moving slider, in ms. */
   DELAY_SEND_DATA: 200,
+  /** Weakest signal of a device that counts as close to the phone, in dBm. */
+  SCAN_NEARBY_RSSI: -60,
 
   UNIT0: 0,
   /** 0x8000FFFF as a signed number: every unit of a device. */

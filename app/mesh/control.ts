@@ -1,0 +1,96 @@
+import { BleUtil } from '../core/BleUtil';
+import { constant } from '../core/constant';
+import { SyncStorage } from '../core/SyncStorage';
+import { ZiRuzUdi } from '../platform/mesh';
+import type { AddressText } from '../platform/mesh/contract';
+import { DeviceFunctionUtil } from './DeviceFunctionUtil';
+import { toDevice, toGroup } from './delivery';
+import { dimmed, setDemoGroup, setDemoUnit, switched } from './demo';
+import { type ControlId, sendAddress } from './lookups';
+import { OneCmdMultiDevicesUtil } from './OneCmdMultiDevicesUtil';
+import { groupAck, sliderSend, toGroupId, toLevel } from './sending';
+import { sendVendor } from './vendor';
+import { ZOREKUtil } from './ZOREKUtil';
+
+const { TRANSITION_TIME, DELAY } = constant;
+
+/** Devices go on switching by themselves, on motion for instance. */
+const isAuto = () => SyncStorage.getText('auto') === 'true';
+
+export function onOff(btAddr: AddressText, unit: number, on: boolean) {
+  if (constant.MESH_DEMO === 1) return setDemoUnit(btAddr, unit, switched(on), true);
+  const address = sendAddress(btAddr);
+  if (address.length === 0) return;
+  if (ZOREKUtil.isChannel(btAddr, unit)) return ZOREKUtil.controlOnOffZOREK(address, unit, on);
+
+  const ack = constant.ACK_TYPE_ALL;
+  if (DeviceFunctionUtil.IS_ONE_CMD_MULTI_DEVICES_LIGHTS) {
+    const pairs = OneCmdMultiDevicesUtil.getGroupsOnOff(btAddr, unit, on);
+    ZiRuzUdi.onoffSetWithGroups(address, unit, on, TRANSITION_TIME, DELAY, ack, isAuto(), pairs);
+  } else if (isAuto()) ZiRuzUdi.onoffSetWithAuto(address, unit, on, TRANSITION_TIME, DELAY, ack);
+  else ZiRuzUdi.onoffSet(address, unit, on, TRANSITION_TIME, DELAY, ack);
+}
+
+/** Switches a user group or a room; room 0 is every light. */
+export function onOffGroup(group: ControlId, on: boolean) {
+  const id = toGroupId(group);
+  if (constant.MESH_DEMO === 1) return setDemoGroup(id, switched(on), true);
+
+  const ack = groupAck();
+  if (DeviceFunctionUtil.IS_ONE_CMD_MULTI_DEVICES_LIGHTS) {
+    const pairs = OneCmdMultiDevicesUtil.getGroupsOnOffGroup(id, on);
+    ZiRuzUdi.onoffSetGroupWithGroups(id, on, TRANSITION_TIME, DELAY, ack, isAuto(), pairs);
+  } else if (isAuto()) ZiRuzUdi.onoffSetWithAutoGroup(id, on, TRANSITION_TIME, DELAY, ack);
+  else ZiRuzUdi.onoffSetGroup(id, on, TRANSITION_TIME, DELAY, ack);
+}
+
+/** Dims a light or moves a curtain. `type` is 0 while the slider moves and 1 for its last value. */
+export function level(btAddr: AddressText, unit: number, percent: number, type: number) {
+  if (constant.MESH_DEMO === 1) return setDemoUnit(btAddr, unit, dimmed(percent), type === 1);
+  const address = sendAddress(btAddr);
+  if (address.length === 0) return;
+  const { isMoving, transition, ack } = sliderSend(type, constant.ACK_TYPE_ALL);
+  if (ZOREKUtil.isChannel(btAddr, unit)) {
+    return ZOREKUtil.controlRatioZOREK(address, unit, BleUtil.percent2Level(percent));
+  }
+  const isLight = OneCmdMultiDevicesUtil.getAppearanceType(btAddr, unit) === constant.LIGHT_TYPE;
+  if (isLight && !isMoving && DeviceFunctionUtil.IS_ONE_CMD_MULTI_DEVICES_LIGHTS) {
+    const pairs = OneCmdMultiDevicesUtil.getGroupsOnOff(btAddr, unit, percent > 0);
+    ZiRuzUdi.levelSetWithGroups(address, unit, toLevel(percent), transition, DELAY, ack, pairs);
+  } else ZiRuzUdi.levelSet(address, unit, toLevel(percent), transition, DELAY, ack);
+}
+
+export function levelGroup(group: ControlId, percent: number, type: number) {
+  const id = toGroupId(group);
+  if (constant.MESH_DEMO === 1) return setDemoGroup(id, dimmed(percent), type === 1);
+
+  const { isMoving, transition, ack } = sliderSend(type, groupAck());
+  if (!isMoving && DeviceFunctionUtil.IS_ONE_CMD_MULTI_DEVICES_LIGHTS) {
+    const pairs = OneCmdMultiDevicesUtil.getGroupsOnOffGroup(id, percent > 0);
+    ZiRuzUdi.levelSetGroupWithGroups(id, toLevel(percent), transition, DELAY, ack, pairs);
+  } else ZiRuzUdi.levelSetGroup(id, toLevel(percent), transition, DELAY, ack);
+}
+
+/** Moves the curtains of a group, always gently; closing them for good is switching them off. */
+export function levelGroupCurtain(group: ControlId, percent: number, type: number) {
+  const id = toGroupId(group);
+  if (constant.MESH_DEMO === 1) return setDemoGroup(id, dimmed(percent), type === 1);
+
+  const { isMoving, ack } = sliderSend(type, groupAck());
+  const value = toLevel(percent);
+  if (!isMoving && value === 0) onOffGroup(id, false);
+  else ZiRuzUdi.levelSetGroup(id, value, constant.TRANSITION_TIME_PROCESS, DELAY, ack);
+}
+
+export const curtainStop = (btAddr: AddressText) =>
+  toDevice(btAddr, address => sendVendor(address, constant.VENDOR_CURTAIN_STOP, []));
+
+export const curtainGroupStop = (group: ControlId) =>
+  toGroup(group, id => ZiRuzUdi.vendorSendGroup(id, constant.VENDOR_CURTAIN_STOP, [0]));
+
+/** Lets a curtain's motor turn the other way round. */
+export const changeCurtainDir = (btAddr: AddressText) =>
+  toDevice(btAddr, address => sendVendor(address, constant.VENDOR_CURTAIN_CHANGE_DIR, []));
+
+/** Lets the mesh module know that a sensor switched a group. */
+export const setGroupOnOff = (group: ControlId, on: number) => toGroup(group, id => ZiRuzUdi.setGroupOnoff(id, on));

@@ -1,0 +1,112 @@
+import { constant } from '../core/constant';
+import { appEvents, type ServerCopy } from '../core/events';
+import { editNet } from '../core/homes';
+import type { NetEntry } from '../core/homeTypes';
+import { isRoom, roomIds } from '../core/rooms';
+import { SyncStorage } from '../core/SyncStorage';
+import { ZiRuzUdi } from '../platform/mesh';
+import type { AddressText } from '../platform/mesh/contract';
+import { toDevice, toGroup } from './delivery';
+import * as storage from './deviceStorage';
+import type { ControlId } from './lookups';
+import { toGroupId } from './sending';
+
+function copyToServer(copy: ServerCopy) {
+  if (constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(constant.THEME_UID)) appEvents.emit('server_copy', copy);
+}
+
+/** The motors of a motorised light head are a second unit that goes wherever the lamp goes. */
+const withMotors = (unit: number) => (constant.THEME_UID === constant.ROBOT_THEME_UID ? [unit, 1] : [unit]);
+
+/** Puts a unit into these groups and rooms, and takes it out of all others. */
+export const addDeviceGroups = (btAddr: AddressText, unit: number, groups: readonly ControlId[]) =>
+  toDevice(btAddr, address => {
+    const ids = groups.map(toGroupId);
+    for (const each of withMotors(unit)) ZiRuzUdi.setGroups(address, each, ids);
+    copyToServer({ change: 'unitGroups', btAddr, unit, groups: ids });
+  });
+
+export const addDeviceGroup = (group: ControlId, btAddr: AddressText, unit: number) =>
+  toDevice(btAddr, address => {
+    const groupId = toGroupId(group);
+    for (const each of withMotors(unit)) ZiRuzUdi.addGroups(address, each, groupId);
+    copyToServer({ change: 'unitJoins', btAddr, unit, groupId });
+  });
+
+export const deleteDeviceGroup = (group: ControlId, btAddr: AddressText, unit: number) =>
+  toDevice(btAddr, address => {
+    const groupId = toGroupId(group);
+    ZiRuzUdi.delGroups(address, unit, groupId);
+    copyToServer({ change: 'unitLeaves', btAddr, unit, groupId });
+  });
+
+/** The id under which a group's name is stored: a room has one name for its lamps, curtains and sensors. */
+const nameId = (groupId: number) => (isRoom(groupId) && !constant.IS_THEME_COMMERCE ? roomIds(groupId)[0] : groupId);
+
+/** Names a group or room in the devices; `isRenamed` false only repeats the name that it has. */
+export const updateGroupName = (group: ControlId, name: string, isRenamed: boolean) =>
+  toGroup(group, groupId => {
+    if (!name) return;
+    if (constant.THEME_UID_SET_NAME_BY_OLD.includes(constant.THEME_UID) || constant.IS_PING_TYPE_NORMAL) {
+      const version = isRenamed
+        ? ZiRuzUdi.getNextGroupNameVersion(groupId)
+        : ZiRuzUdi.getCurrentGroupNameVersion(groupId);
+      ZiRuzUdi.groupNameSetAll(groupId, version, name);
+    }
+    const isStored = storage.isExitSupportStorageDevice();
+    const id = isStored ? nameId(groupId) : groupId;
+    if (isStored) storage.updateGroupName(id, name);
+    copyToServer({ change: 'groupName', groupId: id, name });
+  });
+
+/** Forgets a group, or all three entries of a room, and tells its last name. */
+function forget(net: NetEntry, groupId: number, ids: readonly number[]) {
+  const isGone = (id: ControlId) => ids.includes(Number(id));
+  const gone = [...net.rooms.filter(room => isGone(room.roomId)), ...net.groups.filter(group => isGone(group.groupId))];
+  net.rooms = net.rooms.filter(room => !isGone(room.roomId));
+  net.groups = net.groups.filter(group => !isGone(group.groupId));
+  net.quick = net.quick.filter(quick => !isGone(quick.controlId));
+  for (const device of net.devices) device.group = device.group.filter(id => id !== groupId);
+  for (const scene of net.scene) scene.item = scene.item?.filter(item => !isGone(item.controlId));
+  return gone.at(-1)?.name;
+}
+
+/**
+ * Deletes a group, or a room that no unit belongs to any more. The app event `delete_group` tells the outcome: once the
+ * devices have been told, and again when the home has forgotten it too.
+ */
+export const deleteGroup = (group: ControlId) =>
+  toGroup(group, groupId => {
+    const ids = isRoom(groupId) ? roomIds(groupId) : [groupId];
+    const isInUse = constant.ALL_DEVICES.some(device =>
+      device.unitInfoList.some(unit => unit.groupList.some(id => ids.includes(id))),
+    );
+    if (isRoom(groupId) && isInUse) {
+      appEvents.emit('delete_group', 0);
+      return;
+    }
+    ZiRuzUdi.delGroupsAll(SyncStorage.getText('using'), constant.UNIT_MASK_ALL, groupId);
+    appEvents.emit('delete_group', 1);
+    const name = editNet(net => forget(net, groupId, ids)) ?? '';
+    storage.deleteGroupName(ids[0], name);
+    appEvents.emit('delete_group', 1);
+    ZiRuzUdi.allDevicesGroup();
+    copyToServer({ change: 'groupGone', groupId });
+  });
+
+export const updateDeviceName = (btAddr: AddressText, name: string) =>
+  toDevice(btAddr, address => {
+    if (!name) return;
+    const isInTable = constant.THEME_UID_SET_NAME_BY_OLD.includes(constant.THEME_UID);
+    if (!isInTable && storage.isSupportStorageName(btAddr)) storage.updateDeviceName(btAddr, name);
+    else ZiRuzUdi.deviceNameSet(address, name);
+  });
+
+/** Removes a device from the network. */
+export const deleteDevice = (btAddr: AddressText) =>
+  toDevice(btAddr, address => {
+    constant.DELETE_BTADDR = btAddr;
+    ZiRuzUdi.deleteDevice(address, 0, constant.ACK_TYPE_ALL);
+    ZiRuzUdi.clearStoreDevice(btAddr);
+    constant.ALL_DEVICES = constant.ALL_DEVICES.filter(device => device.btAddrStr !== btAddr);
+  });

@@ -1,0 +1,26 @@
+import type { ControlRow, DeviceUnit, UnitRow } from '../core/deviceTypes';
+
+const unselected = { isChecked: false, isSetting: 0 };
+
+export const unitRow = (unit: DeviceUnit): UnitRow => ({ ...unit, ...unselected, type: 0, isGroup: false });
+
+/** A group or room as a row. */
+export const groupRow = (controlId: number, name: string, onOff: boolean): ControlRow => ({
+  controlId,
+  name,
+  onOff,
+  ...unselected,
+  type: 1,
+  isGroup: true,
+  index: 0,
+  group: [],
+  apperanceType: '',
+  isHsl: false,
+  isCtl: false,
+  isLevel: false,
+  level: 0,
+  temperature: 0,
+  hue: 0,
+  saturation: 0,
+  deltaUv: 0,
+});

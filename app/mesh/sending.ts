@@ -1,0 +1,28 @@
+import { BleUtil } from '../core/BleUtil';
+import { constant } from '../core/constant';
+import type { ControlId } from './lookups';
+
+/**
+ * How a slider's value travels: while the finger moves (`type` 0) it fades in and nobody answers, the last one (`type`
+ * 1) applies at once and is acknowledged.
+ */
+export function sliderSend(type: number, lastAck: number) {
+  const isMoving = type === 0;
+  constant.SLIDER_IS_MOVE = isMoving;
+  return {
+    isMoving,
+    transition: isMoving ? constant.TRANSITION_TIME_PROCESS : constant.TRANSITION_TIME_STOP,
+    ack: isMoving ? constant.ACK_TYPE_NONE : lastAck,
+  };
+}
+
+/** Groups don't answer, except while devices are still missing from the report. */
+export const groupAck = () =>
+  constant.ALL_DEVICES.length < constant.ALL_DEVICES_NUM && constant.PING_STATUS !== constant.PING_FINISH
+    ? constant.ACK_TYPE_REMOTE
+    : constant.ACK_TYPE_NONE;
+
+/** Percent as a lamp takes it: 1 % is the lowest light that it can give. */
+export const toLevel = (percent: number) => (percent === 1 ? 1 : Math.trunc(BleUtil.percent2Level(percent)));
+
+export const toGroupId = (group: ControlId) => Number.parseInt(String(group), 10);

@@ -1,0 +1,177 @@
+import { constant } from '../core/constant';
+import type { FirmwareVersion } from '../core/constant/runtime';
+import { DeviceFunctionByPidCidUtil } from '../core/DeviceFunctionByPidCidUtil';
+import type { ControlRow, DeviceUnit, UnitRow } from '../core/deviceTypes';
+import { appEvents } from '../core/events';
+import { currentNet, devicesByAddress } from '../core/homes';
+import type { DeviceEntry, UnitKind } from '../core/homeTypes';
+import { byKey } from '../core/indexed';
+import { ZiRuzUdi } from '../platform/mesh';
+import type { DeviceBean } from '../platform/mesh/contract';
+import { DeviceFunctionUtil } from './DeviceFunctionUtil';
+import { showDemo } from './demo';
+import { groupRow, unitRow } from './rows';
+import { unitRecords } from './unitRecords';
+
+/** Rows of every unit of the network, for lists that change them. */
+export const initAllDevices = (): UnitRow[] =>
+  constant.ALL_DEVICES_UNITS.map(unit => ({ ...unitRow(unit), level: unit.onOff ? unit.level : 0 }));
+
+/** Takes a device report: builds the unit records anew and tells the screens. */
+export function initALLDevicesData(devices: readonly DeviceBean[]): UnitRow[] {
+  constant.ALL_DEVICES_UNITS = devices.flatMap(unitRecords);
+  if (devices.length === 0) return [];
+
+  const rows = initDevicesData();
+  getOtaData(devices);
+  initSyncControl(rows);
+  if (!constant.IS_CHECK_SUPPORT_STORAGE && constant.THEME_UID !== constant.ORVINE_THEME_UID) {
+    constant.IS_CHECK_SUPPORT_STORAGE = true;
+    appEvents.emit('check_storage', 1);
+  }
+  return rows;
+}
+
+/** Sends the lists to the screens again, without a new report. */
+export function initDevicesData(): UnitRow[] {
+  const rows = initAllDevices();
+  allDevices(rows);
+  groupsInfo(rows);
+  return rows;
+}
+
+/** Asks for the lists: the answer to a new device report, or at once those of the demo home. */
+export function getAllDevices() {
+  if (constant.MESH_DEMO === 1) showDemo();
+  else ZiRuzUdi.allDevices();
+}
+
+/** Sends the lists of units to the screens, named as in the home; a unit that the home doesn't know yet waits. */
+export function allDevices(units: readonly DeviceUnit[]) {
+  const net = currentNet();
+  if (!net) return;
+  const entries = devicesByAddress(net);
+  const controls: ControlRow[] = [];
+  const lights: ControlRow[] = [];
+  const devices: ControlRow[] = [];
+  const gateways: DeviceUnit[] = [];
+  for (const unit of units) {
+    const kind = unit.apperanceType;
+    if (kind === constant.GATE_WAY) {
+      gateways.push(unit);
+      continue;
+    }
+    const own = (entries.get(unit.controlId) ?? []).filter(entry => entry.index === unit.index);
+    const row = ({ name }: DeviceEntry) => ({ ...unitRow(unit), name });
+    if (kind === constant.LIGHT_TYPE && own.length > 0) lights.push(row(own[0]));
+
+    const entry = own.find(({ isLoad }) => !isLoad);
+    if (!entry) continue;
+    const isWholePanel = kind === constant.SWITCH_TYPE && unit.index === unit.unitCount;
+    if (!isWholePanel) devices.push(row(entry));
+    if (kind !== constant.SWITCH_TYPE && kind !== constant.SENSOR_TYPE) controls.push(row(entry));
+  }
+  if (controls.length > 0) appEvents.emit('all_devices', controls);
+  if (devices.length > 0) appEvents.emit('devices', devices);
+  if (lights.length > 0) appEvents.emit('all_light_devices', lights);
+  appEvents.emit('gateWays', gateways);
+}
+
+type GroupState = { groupId: number; onOff: boolean; memberCount: number };
+
+/** Which groups and rooms are on, a group being on when any of its units is, and how many units each has. */
+export function groupsInfo(units: readonly DeviceUnit[]): GroupState[] {
+  const states = new Map<number, GroupState>();
+  for (const { group, onOff } of units) {
+    for (const groupId of group) {
+      const state = states.get(groupId);
+      // A group stands where its first unit that is on stands, or its last one.
+      if (state && !state.onOff) states.delete(groupId);
+      states.set(groupId, {
+        groupId,
+        onOff: onOff || state?.onOff === true,
+        memberCount: (state?.memberCount ?? 0) + 1,
+      });
+    }
+  }
+  const list = [...states.values()];
+
+  const net = currentNet();
+  if (net) {
+    const groups = byKey(net.groups, entry => entry.groupId);
+    const rooms = byKey(net.rooms, entry => entry.roomId);
+    const rows = (named: Map<number, { name: string }>) =>
+      list.flatMap(({ groupId, onOff }) => {
+        const entry = named.get(groupId);
+        return entry ? [groupRow(groupId, entry.name, onOff)] : [];
+      });
+    appEvents.emit('groups_info', rows(groups));
+    appEvents.emit('rooms_info', rows(rooms));
+  }
+  return list;
+}
+
+/**
+ * The rows shown in a room, named as in the home; nothing without a current home. Those that no room claims are still
+ * found in the room of all devices of their kind.
+ */
+export function switchRoom(rows: readonly UnitRow[], roomId: number): UnitRow[] | undefined {
+  const net = currentNet();
+  if (!net) return undefined;
+  const entries = devicesByAddress(net);
+  return rows.flatMap(row => {
+    const kind = row.apperanceType;
+    if (kind === constant.GATE_WAY) return [];
+    const entry = entries.get(row.controlId)?.find(({ index, apperanceType }) => {
+      return index === row.index && apperanceType === kind;
+    });
+    if (entry && !entry.isLoad) {
+      const group = hasStoredGroups(row) ? entry.group : row.group;
+      if (group.includes(roomId)) return [{ ...row, name: entry.name, group }];
+    }
+    return roomId === wholeHome(kind) ? [row] : [];
+  });
+}
+
+/** A panel as a whole and the sensors of a convertible one belong to groups only in the home, not on the device. */
+const hasStoredGroups = ({ apperanceType, pid, cid }: UnitRow) =>
+  (apperanceType === constant.SWITCH_TYPE && DeviceFunctionByPidCidUtil.isSwitchWithLoad(pid, cid)) ||
+  (apperanceType === constant.SENSOR_TYPE && DeviceFunctionByPidCidUtil.isSwitchSensorChangePid(pid, cid));
+
+function wholeHome(kind: UnitKind) {
+  if (kind === constant.CURTAIN_TYPE) return constant.LIGHT_GROUP_NUM;
+  return kind === constant.SENSOR_TYPE ? constant.CURTAIN_GROUP_NUM : 0;
+}
+
+/** Notes the oldest firmware of each kind of device. */
+export function getOtaData(devices: readonly DeviceBean[]) {
+  const oldest = new Map<number, FirmwareVersion>();
+  for (const device of devices) {
+    const version = {
+      appId: device.appId & 0xffff,
+      versionMajor: device.versionMajor & 0xff,
+      versionMinor: device.versionMinor & 0xff,
+    };
+    const known = oldest.get(version.appId);
+    if (!known || isOlder(version, known)) oldest.set(version.appId, version);
+  }
+  constant.OTA_DATA = [...oldest.values()];
+}
+
+const isOlder = (a: FirmwareVersion, b: FirmwareVersion) =>
+  a.versionMajor < b.versionMajor || (a.versionMajor === b.versionMajor && a.versionMinor < b.versionMinor);
+
+/** Notes which short cuts of the mesh every device understands. */
+export function initSyncControl(units: readonly DeviceUnit[]) {
+  const all = (feature: string, list = units) => list.every(({ deviceFunction }) => deviceFunction.includes(feature));
+  const { SYNC_CONTROL, ONE_CMD_MULTI_DEVICES } = DeviceFunctionUtil;
+  DeviceFunctionUtil.IS_SYNC_CONTROL = all(SYNC_CONTROL);
+  DeviceFunctionUtil.IS_ONE_CMD_MULTI_DEVICES = all(ONE_CMD_MULTI_DEVICES);
+  DeviceFunctionUtil.IS_ONE_CMD_MULTI_DEVICES_LIGHTS = all(
+    ONE_CMD_MULTI_DEVICES,
+    units.filter(({ apperanceType }) => apperanceType === constant.LIGHT_TYPE),
+  );
+}
+
+// Devices that the old catalogue lacked can be shown now.
+appEvents.addListener('catalogue_change', () => initALLDevicesData(constant.ALL_DEVICES));

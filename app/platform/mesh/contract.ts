@@ -18,7 +18,7 @@ export type GroupPairs = readonly number[];
 export type SunTimes = [number, number, number, number, number, number];
 
 type Ack = number;
-type Flag = boolean | number;
+export type Flag = boolean | number;
 
 /** What a lamp does when a sensor sees motion, from `enable` on. */
 type MotionStep = [
@@ -497,14 +497,14 @@ export interface MeshEvents {
   onMeshNameChanged: { status: number; name: string };
   onChannelDataReceived: { channel: number };
 
-  // Devices and their state
+  // Devices and their state; what changed is asked for afterwards
   allDevices: DeviceBean[];
   allDevicesStatus: Record<AddressText, UnitStatus[]>;
   allDevicesGroup: Record<AddressText, { unit: number; groups: number[] }[]>;
-  onOnoffStatus: UnitReply;
-  onLevelStatus: UnitReply;
-  onCTLStatus: UnitReply;
-  onHSLStatus: UnitReply;
+  onOnoffStatus: unknown;
+  onLevelStatus: unknown;
+  onCTLStatus: unknown;
+  onHSLStatus: unknown;
   onAutoOn: { countrolType: number; target: number[] };
   onAutoOnCheckDynamic: { countrolType: number; target: number[] };
   onGroupStatus: { status: number; groupId: number; deviceBean: DeviceBean };

@@ -1,6 +1,7 @@
 import { Emitter } from '../Emitter';
 import { backend } from './backend';
 import type { MeshBackend, MeshEvents, MeshModule } from './contract';
+import { eventForms } from './eventForms';
 
 /** What the mesh reports. Every payload has been parsed; one that couldn't be ends here. */
 export const meshEvents = new Emitter<MeshEvents>();
@@ -8,11 +9,8 @@ export const meshEvents = new Emitter<MeshEvents>();
 /** The only door to the radio: operations go in here, and `meshEvents` tells what comes out. */
 export let ZiRuzUdi: MeshModule;
 
-const plainText: readonly (keyof MeshEvents)[] = ['version', 'onZqLogData', 'onTagFound'];
-
-function parse(name: keyof MeshEvents, data: unknown) {
-  return typeof data === 'string' && !plainText.includes(name) ? JSON.parse(data) : data;
-}
+const parse = (name: keyof MeshEvents, data: unknown) =>
+  typeof data === 'string' && eventForms[name] === 'json' ? JSON.parse(data) : data;
 
 export function plugIn({ module, listen }: MeshBackend) {
   ZiRuzUdi = module;

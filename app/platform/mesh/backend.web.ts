@@ -1,0 +1,4 @@
+import { simulatedMesh } from './simulated';
+
+/** A browser has no radio for the mesh. */
+export const backend = simulatedMesh;

@@ -1,0 +1,83 @@
+import type { MeshModule } from '../contract';
+import { signalOf } from './devices';
+import type { Node } from './node';
+import { products } from './products';
+import { faults } from './radio';
+import { scheduler } from './scheduler';
+import { world } from './world';
+
+/** Kinds of a device found nearby. */
+const CLOSE = 0;
+const READY = 1;
+const REMOVED = 3;
+
+/** Time from the touch to its report, in ms. */
+const TOUCH_TIME = 1500;
+
+let stopNearbyScan = () => {};
+let stopScan = () => {};
+
+/** Devices in no network, as the scans hear them. */
+export const newDevices = () =>
+  [...world.nodes.values()].filter(node => !node.network && !faults.silentDevices.has(node.address));
+
+/** A touched device is reported in turn as taken out of a network and as ready. */
+function kindOf({ found }: Node, round: number) {
+  if (found === 'close') return CLOSE;
+  return found === 'touched' && round % 2 ? REMOVED : READY;
+}
+
+function reportNearby(round: number) {
+  for (const node of newDevices()) {
+    const { companyId, appearance } = products[node.product];
+    scheduler.send('onNearByDeviceFound', {
+      type: kindOf(node, round),
+      btAddr: node.address,
+      rssi: signalOf(node),
+      level: 1,
+      productId: node.productId,
+      companyId,
+      apperance: appearance,
+    });
+  }
+}
+
+function reportDiscoverable() {
+  for (const node of newDevices()) {
+    if (node.found === 'close') continue;
+    const { companyId } = products[node.product];
+    scheduler.send('onDiscoverableDeviceFound', {
+      productId: node.productId,
+      companyId,
+      btAddr: node.address,
+      level: 1,
+    });
+  }
+}
+
+export const finding = {
+  API_scan_nearby_dev(on) {
+    stopNearbyScan();
+    if (!on) return;
+    let round = 0;
+    stopNearbyScan = scheduler.every(400, () => reportNearby(++round));
+  },
+  scanDevice() {
+    stopScan();
+    stopScan = scheduler.every(1000, reportDiscoverable);
+  },
+  scanStopDevice: () => stopScan(),
+  API_scan_discoverable_dev(on) {
+    if (!on) stopScan();
+  },
+  exitDeviceTouch(address) {
+    const node = world.nodeAt(address);
+    if (!node || node.network || faults.silentDevices.has(node.address)) return;
+    scheduler.after(TOUCH_TIME, () => {
+      node.found = 'touched';
+      world.save(node);
+      scheduler.send('onTouchStatus', { status: 1, btAddr: node.address });
+    });
+  },
+  discoverableControl() {},
+} satisfies Partial<MeshModule>;

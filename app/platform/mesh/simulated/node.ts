@@ -1,0 +1,76 @@
+import type { ActiveLimitEntry, AddressText, AstroPoint, MeshEvents, Source, StoredDevice } from '../contract';
+import { addressBytes, byte, hexText, u32BE } from './bytes';
+import { type Light, newLight } from './light';
+import type { ProductName } from './products';
+
+export type StoredScene = {
+  light: Light;
+  /** In ms. */
+  transition: number;
+  /** In units of 100 ms. */
+  delay: number;
+  /** Function id and six bytes of a scene that starts a lamp mode. */
+  mode?: { functionId: number; parameters: number[] };
+};
+
+type Reported<Name extends keyof MeshEvents> = Omit<MeshEvents[Name], keyof Source | 'unitIndex' | 'status'>;
+
+/** What a unit was told to keep; a setting that nobody has written reads as its default. */
+export type UnitSettings = {
+  sensors?: Record<number, { sensitivity: number; onoff: number }>;
+  motionStep?: Reported<'onSensorMotionStepSettingChanged'>;
+  activeLimits?: ActiveLimitEntry[];
+  target?: Reported<'onClientControlTargetStatus'>;
+  rhythm?: number;
+  astroPoints?: AstroPoint[];
+  levelRange?: Reported<'onLightnessRangeChanged'>;
+  fadeTime?: number;
+  powerUp?: number[];
+};
+
+export type Unit = {
+  groups: number[];
+  light: Light;
+  /** What the app wrote into the phone's state cache; forgotten when the unit reports by itself. */
+  assumed?: Light;
+  /** The scene that was toggled last on this unit. */
+  toggledScene?: number;
+  scenes: Record<string, StoredScene>;
+  settings: UnitSettings;
+};
+
+/** One device, with all that it keeps over a power cut. */
+export type Node = {
+  address: AddressText;
+  /** Its virtual address, unique among all devices. */
+  vAddr: number[];
+  product: ProductName;
+  productId: number;
+  version: [major: number, minor: number];
+  profileVersion: number;
+  supportStorage: boolean;
+  /** The network that it belongs to; without one it is new and can be found. */
+  network?: string;
+  /** Found by its closeness only until it has been touched. */
+  found?: 'close' | 'touched';
+  /** Names, and what belongs to them. */
+  stored: StoredDevice;
+  /** Vendor settings and button configurations, as written. */
+  settings: Record<string, number[]>;
+  /** What its clock was ahead of the phone's when it was set, in ms. */
+  clockOffset: number;
+  units: Unit[];
+};
+
+/** A device as it leaves the factory, or as a reset leaves it. */
+export function newUnits(functionIds: readonly number[]): Unit[] {
+  return functionIds.map(functionId => ({ groups: [], light: newLight(functionId), scenes: {}, settings: {} }));
+}
+
+/** Devices are numbered; both addresses follow from the number. */
+export function addressesOf(number: number) {
+  const address = [0xc2, 0x10, ...u32BE(number)].map(value => hexText([value]).toUpperCase()).join(':');
+  return { address, vAddr: [...addressBytes(address).slice(0, 3), 0x40] };
+}
+
+export const virtualKey = (address: readonly number[]) => address.map(byte).join();

@@ -1,0 +1,79 @@
+import type { Address, AddressText, MeshEvents, Source } from '../contract';
+import { addressBytes, byte } from './bytes';
+import type { Node, Unit } from './node';
+import { phone } from './phone';
+import { products } from './products';
+import { scheduler } from './scheduler';
+import { world } from './world';
+
+/** The unit argument that means all units of a device. */
+const EVERY_UNIT = 0x8000ffff | 0;
+/** How long a battery device listens after it was woken or spoken to, in ms. */
+const AWAKE_TIME = 60_000;
+
+export type Target = { node: Node; unit: Unit; index: number };
+
+/** What can go wrong on the air. */
+export const faults = {
+  /** So many of the next messages are lost. */
+  lostMessages: 0,
+  silentDevices: new Set<AddressText>(),
+};
+
+/** Until when each battery device is awake. */
+const awake = new Map<AddressText, number>();
+
+export const isBattery = (node: Node) => products[node.product].battery === true;
+
+export const wake = (node: Node) => void awake.set(node.address, Date.now() + AWAKE_TIME);
+export const putToSleep = (node: Node) => void awake.delete(node.address);
+
+/** Whether a message gets through to this device. It keeps a battery device awake. */
+export function hears(node: Node) {
+  if (faults.silentDevices.has(node.address)) return false;
+  if (!isBattery(node)) return true;
+  if ((awake.get(node.address) ?? 0) < Date.now()) return false;
+  wake(node);
+  return true;
+}
+
+/** Those of the devices that a message from the phone reaches. */
+function reached(nodes: readonly Node[]) {
+  const { joined, network } = phone;
+  if (!joined) return [];
+  if (faults.lostMessages > 0) {
+    faults.lostMessages--;
+    return [];
+  }
+  return nodes.filter(node => node.network === network?.id && hears(node));
+}
+
+export const isBroadcast = (address: Address) => address.length === 4 && address.every(value => byte(value) === 255);
+
+const unitsOf = (node: Node): Target[] => node.units.map((unit, index) => ({ node, unit, index }));
+
+/** The devices that a message to this address reaches: one, none, or all of the network. */
+export function devicesAt(address: Address) {
+  if (isBroadcast(address)) return reached([...world.nodes.values()]);
+  const node = world.nodeAt(address);
+  return node ? reached([node]) : [];
+}
+
+export const unitsAt = (address: Address, unit: number) =>
+  devicesAt(address)
+    .flatMap(unitsOf)
+    .filter(({ index }) => index === unit || (unit | 0) === EVERY_UNIT);
+
+export const unitsIn = (group: number) =>
+  reached([...world.nodes.values()])
+    .flatMap(unitsOf)
+    .filter(({ unit }) => unit.groups.includes(byte(group)));
+
+/** The events that name the device which sent them. */
+type Answers = { [Name in keyof MeshEvents as MeshEvents[Name] extends Source ? Name : never]: MeshEvents[Name] };
+
+export const sourceOf = (node: Node): Source => ({ srcType: 2, addr: addressBytes(node.address) });
+
+export function answer<Name extends keyof Answers>(node: Node, name: Name, payload: Omit<Answers[Name], keyof Source>) {
+  scheduler.send(name, { ...payload, ...sourceOf(node) } as MeshEvents[Name], 1);
+}

@@ -1,0 +1,91 @@
+import type { MeshBackend, MeshEvents } from '../contract';
+
+/** What one device needs to answer, and the longest that the answers of a crowd take, in ms. */
+const ANSWER_TIME = 30;
+const CROWD_TIME = 1000;
+/** A repetition takes some time even where nothing else does. */
+const SHORTEST_ROUND = 5;
+
+type Listener = Parameters<MeshBackend['listen']>[0];
+type Cancel = () => void;
+
+let listener: Listener = () => {};
+const outbox: { name: keyof MeshEvents; data: unknown; due: number }[] = [];
+let delivery: ReturnType<typeof setTimeout> | undefined;
+const timers = new Set<ReturnType<typeof setTimeout>>();
+const rounds = new Set<ReturnType<typeof setInterval>>();
+
+function planDelivery() {
+  delivery = outbox.length ? setTimeout(deliver, outbox[0].due - Date.now()) : undefined;
+}
+
+/** Delivers what is due. What the listeners cause meanwhile waits for the next tick. */
+function deliver() {
+  const { due } = outbox[0];
+  const next = outbox.findIndex(event => event.due > due);
+  try {
+    for (let left = next < 0 ? outbox.length : next; left > 0 && outbox.length; left--) {
+      const [{ name, data }] = outbox.splice(0, 1);
+      listener(name, { data });
+    }
+  } finally {
+    planDelivery();
+  }
+}
+
+/** Gives everything its time: events reach the app on a later tick, in the order in which they were caused. */
+export const scheduler = {
+  /** 1 is real time; 0 lets nothing wait. */
+  pace: 1,
+
+  listen(handler: Listener) {
+    listener = handler;
+  },
+
+  /** Sends an event behind all that wait already; `devices` says how many have to answer for it. */
+  send<Name extends keyof MeshEvents>(name: Name, payload: MeshEvents[Name], devices = 0) {
+    const now = Date.now();
+    const free = Math.max(outbox.at(-1)?.due ?? now, now);
+    const wanted = free + devices * ANSWER_TIME * scheduler.pace;
+    const due = Math.max(free, Math.min(wanted, now + CROWD_TIME));
+    outbox.push({ name, data: typeof payload === 'object' ? JSON.stringify(payload) : payload, due });
+    if (!delivery) planDelivery();
+  },
+
+  after(ms: number, run: () => void): Cancel {
+    const timer = setTimeout(() => {
+      timers.delete(timer);
+      run();
+    }, ms * scheduler.pace);
+    timers.add(timer);
+    return () => {
+      clearTimeout(timer);
+      timers.delete(timer);
+    };
+  },
+
+  /** Runs at once, and then again and again. */
+  every(ms: number, run: () => void): Cancel {
+    run();
+    const timer = setInterval(run, Math.max(ms * scheduler.pace, SHORTEST_ROUND));
+    rounds.add(timer);
+    return () => {
+      clearInterval(timer);
+      rounds.delete(timer);
+    };
+  },
+
+  /** Something is on its way that isn't a mere repetition. */
+  isBusy: () => outbox.length + timers.size > 0,
+
+  /** Drops all that is still to come. */
+  stop() {
+    for (const timer of timers) clearTimeout(timer);
+    for (const timer of rounds) clearInterval(timer);
+    timers.clear();
+    rounds.clear();
+    clearTimeout(delivery);
+    delivery = undefined;
+    outbox.length = 0;
+  },
+};

@@ -1,0 +1,83 @@
+import { encrypt } from '../core/cipher';
+import { constant } from '../core/constant';
+import { network } from '../platform/network';
+import { DeviceUnitApi } from './DeviceUnitApi';
+import { GroupApi } from './GroupApi';
+import { HomeMeshApi } from './HomeMeshApi';
+import { RestClient } from './RestClient';
+import { ServerUrls, useCustomServer } from './ServerUrls';
+import { answerRequests } from './testing';
+
+jest.spyOn(console, 'warn').mockImplementation(() => {});
+const connection = jest.spyOn(network, 'read');
+const online = (isConnected: boolean) => ({ isConnected, isWifi: false, ssid: '', bssid: '' });
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  connection.mockResolvedValue(online(true));
+  ServerUrls.BASE_URL_NEW = 'https://v5.test/';
+  Object.assign(constant, { UUID: 'home', THEME_UID: '2', TORNAVI_ID: encrypt('user 7') });
+});
+
+/** Lets a request run to its end, pauses included. */
+const finish = async <Result>(request: Promise<Result>) => {
+  for (let pause = 0; pause < 5; pause += 1) await jest.advanceTimersByTimeAsync(5000);
+  return request;
+};
+
+test('a failed reading is repeated until it is answered, five times at most', async () => {
+  const sent = answerRequests(undefined, { status: 404 }, { body: { uid: 'home' } });
+  expect(await finish(RestClient.get('/health'))).toEqual({ uid: 'home' });
+  expect(sent).toHaveLength(3);
+
+  const refused = answerRequests({ status: 404 });
+  expect(await finish(RestClient.delete('/health'))).toBeUndefined();
+  expect(refused).toHaveLength(5);
+});
+
+test('a creation is never sent twice, but waits for a connection', async () => {
+  const sent = answerRequests(undefined, { body: { uid: 'new' } });
+  expect(await finish(HomeMeshApi.createHome('Villa'))).toBeUndefined();
+  expect(sent).toHaveLength(1);
+
+  connection.mockResolvedValueOnce(online(false));
+  expect(await finish(HomeMeshApi.createHome('Villa'))).toEqual({ uid: 'new' });
+  expect(sent).toHaveLength(2);
+});
+
+test('what the home, unit and group requests send', async () => {
+  const sent = answerRequests({});
+  await HomeMeshApi.getHomeMeshList('a/b');
+  await DeviceUnitApi.deleteDeviceUnitGroup('AA:BB', 2, 170);
+  await GroupApi.deleteGroup(170);
+  expect(sent.map(({ method, url, body }) => [method, url, body])).toEqual([
+    ['GET', 'https://v5.test/api-home/v5/homes/a%2Fb/meshs?homeUid=a%2Fb', undefined],
+    ['DELETE', 'https://v5.test/api-home/v5/homes/home/meshs/devices/bdAddr/AA:BB/units/unit/2/groups/groupId/170', {}],
+    ['DELETE', 'https://v5.test/api-home/v5/homes/home/groups/groupId/170', { homeUid: 'home', groupId: 170 }],
+  ]);
+});
+
+test('the user is named in the header that the theme asks for, and not at all for a login', async () => {
+  const sent = answerRequests({ headers: { Token_uid: 'user 8' } });
+  await RestClient.get('/health');
+  constant.THEME_UID = '13';
+  await RestClient.get('/health');
+  await RestClient.post('/api/school/v1/login', { password: 'secret' });
+  await RestClient.get('/health');
+  expect(sent.map(({ headers }) => [headers.get('Token_uid'), headers.get('Tornavi-Id')])).toEqual([
+    ['user 7', null],
+    [null, 'user 7'],
+    [null, null],
+    [null, 'user 8'],
+  ]);
+});
+
+test("a customer's own server takes over homes and account, not the configuration", async () => {
+  const before = constant.PID_CID_URL;
+  useCustomServer('10.0.0.7');
+  expect([ServerUrls, constant.GET_HOME_LIST, constant.PID_CID_URL]).toEqual([
+    { BASE_URL_NEW: 'http://10.0.0.7:443/', URL_REMOTE: 'mqtt://10.0.0.7:1444', GATE_WAY_IP: '10.0.0.7' },
+    'http://10.0.0.7:443/api/home/v1',
+    before,
+  ]);
+});

@@ -7,7 +7,6 @@ import {
 } from '@react-navigation/native';
 import { type ComponentType, useEffect, useState, useSyncExternalStore } from 'react';
 import { appEvents } from '../core/events';
-import type { RouteName, Routes } from '../core/routes';
 import type { Navigation, Screen } from '../core/Screen';
 import { backKey } from '../platform/backKey';
 import { DialogLayer } from './DialogLayer';
@@ -38,10 +37,10 @@ function stackNavigation(stack: NavigationProp<ParamListBase>, key: string): Nav
   };
   return {
     key,
-    navigate<Name extends RouteName>(name: Name, params: Routes[Name]) {
-      if (isKnown(name)) stack.navigate(name as string, takeTicket(params), { pop: true });
+    navigate(name: string, params?: unknown) {
+      if (isKnown(name)) stack.navigate(name, takeTicket(params), { pop: true });
     },
-    replace<Name extends RouteName>(name: Name, params: Routes[Name]) {
+    replace(name: string, params?: unknown) {
       if (isKnown(name)) stack.dispatch({ ...StackActions.replace(name, takeTicket(params)), source: key });
     },
     goBack() {

@@ -3,14 +3,18 @@ import type { Emitter } from '../platform/Emitter';
 import { Loading } from './Loading';
 import type { RouteName, Routes } from './routes';
 
+type ParamsOf<Name extends RouteName> = undefined extends Routes[Name]
+  ? [params?: Routes[Name]]
+  : [params: Routes[Name]];
+
 /** What a screen may ask of the stack that it lies on. */
 export type Navigation = {
   /** Names the screen's place on the stack; another screen can go back from it. */
   readonly key: string;
   /** Opens a screen above this one, or returns to it when one of that name is open already. */
-  navigate<Name extends RouteName>(name: Name, params: Routes[Name]): void;
+  navigate<Name extends RouteName>(name: Name, ...params: ParamsOf<Name>): void;
   /** This screen closes and the other opens in its place. */
-  replace<Name extends RouteName>(name: Name, params: Routes[Name]): void;
+  replace<Name extends RouteName>(name: Name, ...params: ParamsOf<Name>): void;
   goBack(): void;
   /** Closes the screen of that key and every screen above it. */
   goBackFrom(key: string): void;

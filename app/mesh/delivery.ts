@@ -1,0 +1,33 @@
+import { BleUtil } from '../core/BleUtil';
+import { constant } from '../core/constant';
+import type { Address, AddressText } from '../platform/mesh/contract';
+import { type ControlId, getvAddr, sendAddress } from './lookups';
+import { toGroupId } from './sending';
+
+/**
+ * Settings of devices and groups. In the demo home nothing is sent: its devices don't exist, but the network that was
+ * joined before it still is, with groups of the same ids.
+ */
+
+/** The address that every device answers to, also one that the report lacks: battery devices have no other. */
+export const macAddress = (btAddr: AddressText): Address => BleUtil.hexStringToBytesInv(btAddr) ?? [];
+
+/** The virtual address, or else the public one. */
+export function virtualOrMacAddress(btAddr: AddressText): Address {
+  const vAddr = getvAddr(btAddr);
+  return vAddr.length > 0 ? vAddr : macAddress(btAddr);
+}
+
+/** Hands a command the address to send to; without one there is nothing to do. */
+export function toDevice(
+  btAddr: AddressText,
+  command: (address: Address) => void,
+  addressOf: (btAddr: AddressText) => Address = sendAddress,
+) {
+  const address = addressOf(btAddr);
+  if (address.length > 0 && constant.MESH_DEMO !== 1) command(address);
+}
+
+export function toGroup(group: ControlId, command: (id: number) => void) {
+  if (constant.MESH_DEMO !== 1) command(toGroupId(group));
+}

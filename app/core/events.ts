@@ -1,6 +1,6 @@
 import { Emitter } from '../platform/Emitter';
 import type { Address, AddressText, MeshEvents, VendorReply } from '../platform/mesh/contract';
-import type { ButtonSetting, ControlRow, DeviceUnit, ScanDataEntry } from './deviceTypes';
+import type { ButtonSetting, ButtonTarget, ControlRow, DeviceUnit, ScanDataEntry } from './deviceTypes';
 
 type From = { addr: Address; srcType: number };
 
@@ -111,9 +111,8 @@ export interface AppEvents {
   hard_fault: VendorReply;
 
   // Interface
-  /** -1 hides the loading overlay, any other kind shows it. */
+  /** -1 hides the loading overlay, any other kind of `loadingKinds` shows it. */
   loading: number;
-  lock_loading: number;
   show_theme_down_modal: number;
   /** 0 to 1. */
   down_theme_progress: number;
@@ -129,23 +128,21 @@ export interface AppEvents {
   gate_way_ota: number;
   orientation_change: string;
   close_modal: number;
-  changeProcess: number;
-  show_modal_tips: number;
 
   // Results of screens
   change_sensor_devices: ControlRow[];
-  change_sensor_time: string;
-  save_sensor_time: string;
+  /** `router` as in the parameters of `EditSensorTime`. */
+  change_sensor_time: { router: number; time: number };
+  /** The off time, in seconds, that all targets get. */
+  save_sensor_time: number;
   change_mode: number;
   change_sensor_mode: number;
   change_timer_devices: ControlRow[];
   update_timers: number;
-  switch_choose_details: { data: ControlRow[]; apperanceType: string };
+  switch_choose_details: { data: ButtonTarget[]; apperanceType: string };
   delete_gateway: string;
   remote_net_info: { name: string; password: string; netId: string };
-  delete_device: string;
   get_link_scene: From & { status: number; mode: number; sceneId: number };
-  ping_load: number;
 }
 
 export const appEvents = new Emitter<AppEvents>();

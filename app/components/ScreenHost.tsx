@@ -73,12 +73,17 @@ export function hostScreen<Params, S extends Screen<Params, object>>(
     const state = useSyncExternalStore(screen.watch, () => screen.state);
 
     useEffect(() => {
-      const focus = stack.addListener('focus', () => screen.focused());
+      const focused = () => {
+        // For the console: what is on show, its state and what it can do.
+        if (__DEV__) Object.assign(globalThis, { shownScreen: screen });
+        screen.focused();
+      };
+      const focus = stack.addListener('focus', focused);
       const blur = stack.addListener('blur', () => screen.blurred());
       const back = backKey.addListener(() => stack.isFocused() && screen.backPressed());
       const theme = appEvents.addListener('change_theme', () => screen.redraw());
       screen.mounted();
-      if (stack.isFocused()) screen.focused();
+      if (stack.isFocused()) focused();
       return () => {
         focus();
         blur();

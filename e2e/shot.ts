@@ -1,0 +1,73 @@
+/**
+ * Takes a picture of the app: `npm run shot -- FILE.png [STEP …]`, once `npm start` runs.
+ * A step is a text to press, `500` to wait so many ms, or `Label=text` to fill a field in.
+ */
+import { parseArgs } from 'node:util';
+import { openApp } from './app';
+import { seededStore } from './seed';
+
+const { values, positionals } = parseArgs({
+  allowPositionals: true,
+  options: {
+    address: { type: 'string', default: 'http://localhost:8081' },
+    /** Starts without a home. */
+    new: { type: 'boolean' },
+    /** Starts in a home of so many lamps. */
+    lamps: { type: 'string' },
+    /** One more record of the store, as key=value. */
+    store: { type: 'string', multiple: true, default: [] },
+    /** Opens a screen that no button leads to yet, with parameters as JSON. */
+    open: { type: 'string' },
+    params: { type: 'string' },
+    width: { type: 'string', default: '390' },
+    height: { type: 'string', default: '844' },
+  },
+});
+const [file, ...steps] = positionals;
+if (!file) throw new Error('Which file should the picture go to?');
+
+const records = values.store.map(record => [
+  record.slice(0, record.indexOf('=')),
+  record.slice(record.indexOf('=') + 1),
+]);
+const { page, complaints, close } = await openApp({
+  address: values.address,
+  width: Number(values.width),
+  height: Number(values.height),
+  store: {
+    ...(values.new ? {} : seededStore(values.lamps ? Number(values.lamps) : undefined)),
+    ...Object.fromEntries(records),
+  },
+});
+page.setDefaultTimeout(10_000);
+
+const press = (text: string) =>
+  page
+    .getByRole('button', { name: text, exact: true })
+    .or(page.getByRole('tab', { name: text, exact: true }))
+    .or(page.getByText(text, { exact: true }))
+    .first()
+    .click();
+
+try {
+  await page.waitForTimeout(3500);
+  if (values.open) {
+    const [name, params] = [values.open, values.params && JSON.parse(values.params)];
+    await page.evaluate(`shownScreen.navigation.navigate(${JSON.stringify(name)}, ${JSON.stringify(params)})`);
+    await page.waitForTimeout(500);
+  }
+  for (const step of steps) {
+    const [label, text] = step.split('=');
+    if (/^\d+$/.test(step)) await page.waitForTimeout(Number(step));
+    else if (text === undefined) await press(step);
+    else await page.getByLabel(label).or(page.getByPlaceholder(label)).first().fill(text);
+    await page.waitForTimeout(300);
+  }
+} catch (error) {
+  process.exitCode = 1;
+  console.error(String(error));
+} finally {
+  await page.screenshot({ path: file });
+  for (const complaint of complaints) console.log(complaint);
+  await close();
+}

@@ -1,0 +1,12 @@
+import { BleUtil } from '../core/BleUtil';
+import type { AddressText } from '../platform/mesh/contract';
+import { VendorUmbrix } from './VendorUmbrix';
+
+/** How bright a panel's back-light is, in percent; when somebody comes near it is always full. */
+export const setUmbrixY3BgLevel = (btAddr: AddressText, percent: number) =>
+  VendorUmbrix.setBgLevel(btAddr, BleUtil.percent2Level(percent), BleUtil.percent2Level(100));
+
+export const setUmbrixY3BgLevelTime = VendorUmbrix.setMotionDuration;
+
+export const getSwitchBgLedTime = VendorUmbrix.getBgLedTime;
+export const setSwitchBgLedTime = VendorUmbrix.setBgLedTime;

@@ -25,8 +25,10 @@ const has = (functionId: number) => (product: ProductInfo) => product.functions.
 const hasOnOff = has(constant.ZQ_PROFILE_FUNCTION_ID_ONOFF);
 const hasLevel = has(constant.ZQ_PROFILE_FUNCTION_ID_LEVEL);
 const hasCtl = has(constant.ZQ_PROFILE_FUNCTION_ID_CTL);
+const hasHsl = has(constant.ZQ_PROFILE_FUNCTION_ID_HSL);
 const hasHsl1 = has(constant.ZQ_PROFILE_FUNCTION_ID_HSL1);
-const hasColour = (product: ProductInfo) => has(constant.ZQ_PROFILE_FUNCTION_ID_HSL)(product) || hasHsl1(product);
+const hasSensor = has(constant.ZQ_PROFILE_FUNCTION_ID_ONOFF_SENSOR);
+const hasColour = (product: ProductInfo) => hasHsl(product) || hasHsl1(product);
 
 const onlyLoop = (loop: LightLoop) =>
   row(({ attributes: { light } }) => light.loops.length === 1 && light.loops[0] === loop);
@@ -68,7 +70,7 @@ export const DeviceFunctionByPidCidUtil = {
   isPowerSensor: row(product => isSensorRow(product) && product.attributes.lowPower),
   isPowerSwitch: row(product => isPanelRow(product) && product.attributes.lowPower),
   isW7RTC: row(product => isSensorRow(product) && product.attributes.sensor.notConfig),
-  isLightWithSensor: row(product => isLightRow(product) && has(constant.ZQ_PROFILE_FUNCTION_ID_ONOFF_SENSOR)(product)),
+  isLightWithSensor: row(product => isLightRow(product) && hasSensor(product)),
 
   /** App id of a battery device that hasn't told its own: the first products of its kind have one each. */
   getPowerAppId(pid: Id, cid: Id): number {

@@ -10,7 +10,7 @@ export function Background() {
   return (
     <View style={StyleSheet.absoluteFill} pointerEvents="none" aria-hidden>
       <Gradient colours={[base, page]} falls />
-      {folder && <Image source={{ uri: `${folder}bg_image@3x.png` }} style={StyleSheet.absoluteFill} />}
+      {!!folder && <Image source={{ uri: `${folder}bg_image@3x.png` }} style={StyleSheet.absoluteFill} />}
     </View>
   );
 }

@@ -13,10 +13,10 @@ type Props = Pick<TouchProps, 'label' | 'onPress' | 'disabled' | 'style'> & {
 };
 
 export function Button({ kind = 'main', picture, style, ...touch }: Props) {
-  const { accent, card } = palette();
+  const { accent, field } = palette();
   const colour = kind === 'main' ? 'onAccent' : kind === 'warn' ? 'warn' : 'text';
   return (
-    <Touch {...touch} style={[styles.button, { backgroundColor: kind === 'main' ? accent : card }, style]}>
+    <Touch {...touch} style={[styles.button, { backgroundColor: kind === 'main' ? accent : field }, style]}>
       {picture && <Picture name={picture} size={20} colour={palette()[colour]} />}
       <Label kind="strong" colour={colour} style={styles.text}>
         {touch.label}

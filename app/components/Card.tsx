@@ -11,7 +11,7 @@ export function Card({ title, note, style, children }: Props) {
   const { card, line } = palette();
   return (
     <View style={[styles.section, style]}>
-      {title && (
+      {!!title && (
         <Label kind="note" colour="muted" role="heading" style={styles.title}>
           {title}
         </Label>
@@ -23,7 +23,7 @@ export function Card({ title, note, style, children }: Props) {
           </View>
         ))}
       </View>
-      {note && (
+      {!!note && (
         <Label kind="note" colour="muted" style={styles.title}>
           {note}
         </Label>

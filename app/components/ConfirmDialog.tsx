@@ -41,7 +41,7 @@ export const ConfirmDialog = ({
   ...buttons
 }: DialogProps & ButtonsProps & { text?: string }) => (
   <Dialog title={title} onClose={buttons.onClose}>
-    {text && <Label style={styles.text}>{text}</Label>}
+    {!!text && <Label style={styles.text}>{text}</Label>}
     {children}
     <DialogButtons {...buttons} />
   </Dialog>

@@ -66,7 +66,7 @@ function Card({ title, onClose, atBottom, children }: DialogProps) {
             { backgroundColor: popup, borderColor: line, transform: [{ translateY: rise }] },
           ]}
         >
-          {title && (
+          {!!title && (
             <View style={styles.title}>
               <Label kind="title" role="heading" style={styles.centred}>
                 {title}

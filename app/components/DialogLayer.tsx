@@ -1,5 +1,6 @@
-import { createContext, type ReactNode, useContext, useId, useLayoutEffect, useState } from 'react';
+import { createContext, type ReactNode, useContext, useId, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useCovered } from './useCovered';
 
 type Place = (id: string, dialog: ReactNode) => void;
 
@@ -17,13 +18,15 @@ export function DialogLayer({ children }: { children: ReactNode }) {
       return after;
     });
   });
+  const isCovered = dialogs.size > 0;
+  const screen = useRef<View>(null);
+  useCovered(screen, isCovered);
   if (outer) return children;
 
-  const isCovered = dialogs.size > 0;
   return (
     <View style={styles.screen}>
       <Layer value={place}>
-        <View style={styles.screen} aria-hidden={isCovered}>
+        <View ref={screen} style={styles.screen} aria-hidden={isCovered}>
           {children}
         </View>
         {[...dialogs].map(([id, dialog]) => (

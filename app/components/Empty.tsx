@@ -15,7 +15,7 @@ export const Empty = ({ text, picture, action, onAction }: Props) => (
     <Label colour="muted" style={styles.text}>
       {text}
     </Label>
-    {action && <Button label={action} onPress={onAction} />}
+    {!!action && <Button label={action} onPress={onAction} />}
   </View>
 );
 

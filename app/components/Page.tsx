@@ -48,7 +48,7 @@ export function Page({ scrolls = true, footer, children, ...bar }: Props) {
         ) : (
           <View style={styles.page}>{children}</View>
         )}
-        {footer && <View style={[styles.footer, { paddingBottom: space.m + bottom }]}>{footer}</View>}
+        {!!footer && <View style={[styles.footer, { paddingBottom: space.m + bottom }]}>{footer}</View>}
       </KeyboardAvoidingView>
     </View>
   );
@@ -78,8 +78,8 @@ function TitleBar({ title, onTitle, onBack, right, rightPicture, onRight }: Omit
         <View style={styles.title}>{text}</View>
       )}
       <View style={[styles.side, styles.right]}>
-        {right && rightPicture && <PictureButton label={right} picture={rightPicture} onPress={onRight} />}
-        {right && !rightPicture && (
+        {!!right && rightPicture && <PictureButton label={right} picture={rightPicture} onPress={onRight} />}
+        {!!right && !rightPicture && (
           <Touch label={right} onPress={onRight} style={styles.action}>
             <Label kind="strong" colour="barText" numberOfLines={1}>
               {right}

@@ -109,7 +109,9 @@ export function SortableList<Item>(props: Props<Item>) {
       onStartShouldSetResponder: () => true,
       onResponderTerminationRequest: () => !drag,
       onResponderGrant: ({ nativeEvent }: GestureResponderEvent) => {
-        Object.assign(touch, { x: nativeEvent.pageX, y: nativeEvent.pageY, dx: 0, dy: 0 });
+        const { pageX, pageY, locationY } = nativeEvent;
+        const top = pageY - locationY - slot(index).y - space.l + touch.scroll;
+        Object.assign(touch, { x: pageX, y: pageY, dx: 0, dy: 0, top });
         if (waits) holding.current = setTimeout(lift, HOLD_MS);
         else lift();
         // True keeps the list from scrolling under the finger.
@@ -162,9 +164,6 @@ export function SortableList<Item>(props: Props<Item>) {
       onLayout={event => {
         const { width, height } = event.nativeEvent.layout;
         setSize({ width, height });
-        event.currentTarget.measure((_x, _y, _width, _height, _pageX, pageY) => {
-          touch.top = pageY;
-        });
       }}
       contentContainerStyle={[styles.list, { height: Math.ceil(items.length / columns) * rowHeight + 2 * space.l }]}
     >

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
+import { Platform, StyleSheet, TextInput, type TextInputProps, type TextStyle, View } from 'react-native';
 import { I18n } from '../core/I18n';
 import { PictureButton } from './Button';
 import { Label } from './Label';
@@ -21,9 +21,10 @@ type Props = Pick<
 
 export function TextField({ label, onChange, secret, unit, style, ...input }: Props) {
   const [isHidden, setHidden] = useState(secret);
+  const [isFocused, setFocused] = useState(false);
   const { text, muted, field, accent } = palette();
   return (
-    <View style={[styles.box, { backgroundColor: field }, style]}>
+    <View style={[styles.box, { backgroundColor: field, borderColor: isFocused ? accent : 'transparent' }, style]}>
       <TextInput
         {...input}
         aria-label={label}
@@ -33,9 +34,11 @@ export function TextField({ label, onChange, secret, unit, style, ...input }: Pr
         secureTextEntry={isHidden}
         autoCapitalize={secret ? 'none' : 'sentences'}
         onChangeText={onChange}
-        style={[type.body, styles.input, { color: text }]}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
+        style={[type.body, styles.input, { color: text }, Platform.OS === 'web' && (noOutline as TextStyle)]}
       />
-      {unit && <Label colour="muted">{unit}</Label>}
+      {!!unit && <Label colour="muted">{unit}</Label>}
       {secret && (
         <PictureButton
           label={I18n.t('show_password')}
@@ -47,7 +50,16 @@ export function TextField({ label, onChange, secret, unit, style, ...input }: Pr
   );
 }
 
+// The whole box shows the focus.
+const noOutline = { outlineStyle: 'none' };
+
 const styles = StyleSheet.create({
-  box: { flexDirection: 'row', alignItems: 'center', borderRadius: radius.small, paddingHorizontal: space.m },
-  input: { flex: 1, minHeight: touchSize, lineHeight: undefined, outlineWidth: 0 },
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderWidth: 1,
+    borderRadius: radius.small,
+    paddingHorizontal: space.m,
+  },
+  input: { flex: 1, minHeight: touchSize, lineHeight: undefined },
 });

@@ -148,5 +148,5 @@ const styles = StyleSheet.create({
     borderColor: '#ffffff',
     boxShadow: '0 1px 4px #00000066',
   },
-  value: { minWidth: 36, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  value: { minWidth: 44, textAlign: 'right', fontVariant: ['tabular-nums'] },
 });

@@ -50,9 +50,9 @@ export function readable(colour: string, ground: string): string {
 function derive(theme: ThemeColors) {
   const text = theme.text.common;
   const isDark = luminance(text) > 0.5;
-  const base = isDark ? theme.topNavigationBar.background : theme.popupBackground;
   const tint = theme.button.specialBackground;
-  const page = mix(tint, base, isDark ? 0.12 : 0.08);
+  const base = isDark ? theme.topNavigationBar.background : mix(tint, theme.popupBackground, 0.06);
+  const page = mix(tint, base, 0.12);
   const popup = isDark ? mix(page, theme.popupBackground, 0.9) : theme.popupBackground;
   const card = flatten(theme.button.commonBackground, page);
   const accent = readable(tint, card);
@@ -72,7 +72,8 @@ function derive(theme: ThemeColors) {
     card: theme.button.commonBackground,
     /** An opaque card: dialogs, and what is being dragged. */
     popup,
-    field: mix(text, popup, 0.08),
+    /** Plain buttons and text fields, on a page as on a dialog. */
+    field: fade(text, 0.09),
     line: fade(text, 0.12),
     track: fade(text, 0.22),
     scrim: '#000000a6',

@@ -1,0 +1,17 @@
+import { type RefObject, useInsertionEffect } from 'react';
+import type { View } from 'react-native';
+
+/** Keeps the keyboard off a covered screen, and gives it back to whatever had it before. */
+export function useCovered(screen: RefObject<View | null>, isCovered: boolean) {
+  // Later, a text field of the dialog has taken the focus already.
+  useInsertionEffect(() => {
+    const element = screen.current as HTMLElement | null;
+    if (!isCovered || !element) return;
+    const before = document.activeElement;
+    element.inert = true;
+    return () => {
+      element.inert = false;
+      if (before instanceof HTMLElement) before.focus();
+    };
+  }, [screen, isCovered]);
+}

@@ -106,12 +106,14 @@ function show({ btAddr, index, look }: Member) {
   else ZiRuzUdi.setDeviceOnOff(btAddr, index, on);
 }
 
-let question: ReturnType<typeof setTimeout> | undefined;
+let isAsking = false;
 
 /** A recalled scene is reported unit by unit: one question about the state of all follows. */
 function askForStatus() {
-  question ??= setTimeout(() => {
-    question = undefined;
+  if (isAsking) return;
+  isAsking = true;
+  setTimeout(() => {
+    isAsking = false;
     ZiRuzUdi.allDevicesStatus();
   }, 200);
 }

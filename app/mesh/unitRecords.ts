@@ -46,7 +46,18 @@ function lookOf(unit: UnitInfo, can: ReturnType<typeof abilities>, kind: UnitKin
   return present.level === 0 ? read(unit.restoreHsl, unit.restoreCtl, unit.restoreLevel) : present;
 }
 
-/** A panel's number of loads isn't in the catalogue: it is learnt from the panels of the network. */
+const is = DeviceFunctionByPidCidUtil;
+
+const isAngleCurtain = (pid: number, cid: number) =>
+  is.isSulmaCurtain(pid, cid) || is.isRollerShutterWithAngleCurtain(pid, cid);
+
+/** Some products are one lamp or curtain to people, however many units they have. */
+const isOneUnit = (pid: number, cid: number) =>
+  cid === constant.ROBOT_CID ||
+  isAngleCurtain(pid, cid) ||
+  (is.isLightChangePid(pid, cid) && !is.isUmbrixDengdai(pid, cid) && !is.isVarpPlant(pid, cid));
+
+/** How many loads a panel switches isn't in the catalogue: it is learnt from the panels of the network. */
 function learnLoads({ unitCount, pid, cid }: DeviceUnit) {
   const learn = (list: number[], id: number) => list.includes(id) || list.push(id);
   if (unitCount === 2) {
@@ -59,10 +70,15 @@ function learnLoads({ unitCount, pid, cid }: DeviceUnit) {
   }
 }
 
-/**
- * The records of a device: one a unit, then those of its sensors when it is a panel that can become one, then one for
- * the panel as a whole. A device that was removed, or that the catalogue doesn't know yet, has none.
- */
+/** A panel has a record for itself behind those of its loads. */
+function panelRecord(loads: readonly DeviceUnit[], name: string): DeviceUnit {
+  const last = loads[loads.length - 1];
+  const panel = { ...last, ...dark, name, apperanceType: constant.SWITCH_TYPE, group: [0], index: last.unitCount };
+  learnLoads(panel);
+  return { ...panel, isSensor: false };
+}
+
+/** The records of a device. One that was removed, or that the catalogue doesn't know yet, has none. */
 export function unitRecords(device: DeviceBean): DeviceUnit[] {
   const { btAddrStr: controlId, unitInfoList } = device;
   if (device.deleted || unitInfoList.length === 0) return [];
@@ -72,23 +88,13 @@ export function unitRecords(device: DeviceBean): DeviceUnit[] {
   const appearance = getApperance(cid, pid);
   if (appearance === 0) return [];
 
-  const is = DeviceFunctionByPidCidUtil;
   const functions = getFuncSupport(cid, pid);
   const isPanelWithLoads =
     appearance === constant.APPEARANCE_MOTORIZED_SWITCH && functions.includes(constant.ZQ_PROFILE_FUNCTION_ID_ONOFF);
   const isSwitchSensor = is.isSwitchSensorChangePid(pid, cid);
-  const isAngleCurtain = is.isSulmaCurtain(pid, cid) || is.isRollerShutterWithAngleCurtain(pid, cid);
-  const isOneRecord =
-    cid === constant.ROBOT_CID ||
-    isAngleCurtain ||
-    (is.isLightChangePid(pid, cid) && !is.isUmbrixDengdai(pid, cid) && !is.isVarpPlant(pid, cid));
-  const unitFunctions = appearance === constant.APPEARANCE_GENERIC_LIGHT_SOURCE ? is.getLightLayoutUnit(pid, cid) : [];
-
+  const drivesLights = isPanelWithLoads || isSwitchSensor;
+  const kind = (!drivesLights && kindByAppearance.get(appearance)) || constant.LIGHT_TYPE;
   const name = device.deviceName && device.deviceName !== 'null' ? device.deviceName : controlId;
-  const kind =
-    isPanelWithLoads || isSwitchSensor
-      ? constant.LIGHT_TYPE
-      : (kindByAppearance.get(appearance) ?? constant.LIGHT_TYPE);
   const common = {
     controlId,
     appId,
@@ -104,14 +110,15 @@ export function unitRecords(device: DeviceBean): DeviceUnit[] {
     rssi: device.rssi,
     deviceFunction: DeviceFunctionUtil.getDeviceFunction(appId, device.versionMajor, device.versionMinor),
     profileVer: device.profileVer,
-    angle: isAngleCurtain && unitInfoList.length > 1 ? BleUtil.zqLevel2Percent(unitInfoList[1].level) : 0,
+    angle: isAngleCurtain(pid, cid) && unitInfoList[1] ? BleUtil.zqLevel2Percent(unitInfoList[1].level) : 0,
   };
 
-  // What a unit doesn't report is taken over from the unit before it.
+  // Further units of a lamp can have functions of their own. What a unit doesn't report it shares with the one before.
+  const layout = appearance === constant.APPEARANCE_GENERIC_LIGHT_SOURCE ? is.getLightLayoutUnit(pid, cid) : [];
   let can = abilities(functions);
   let look = dark;
-  const units = (isOneRecord ? unitInfoList.slice(0, 1) : unitInfoList).map((unit, index): DeviceUnit => {
-    if (index > 0 && unitFunctions[index - 1]) can = abilities(unitFunctions[index - 1]);
+  const units = (isOneUnit(pid, cid) ? unitInfoList.slice(0, 1) : unitInfoList).map((unit, index): DeviceUnit => {
+    if (layout[index - 1]) can = abilities(layout[index - 1]);
     look = { ...look, ...lookOf(unit, can, kind) };
     return {
       ...common,
@@ -124,25 +131,10 @@ export function unitRecords(device: DeviceBean): DeviceUnit[] {
       functionId: unit.functionId,
     };
   });
-  if (!isPanelWithLoads && !isSwitchSensor) return units;
 
-  const sensors = isSwitchSensor
-    ? units.map(unit => ({
-        ...unit,
-        apperanceType: constant.SENSOR_TYPE,
-        group: [constant.CURTAIN_GROUP_NUM],
-        bright: 0,
-      }))
-    : [];
-  const panel: DeviceUnit = {
-    ...units[units.length - 1],
-    ...dark,
-    name,
-    apperanceType: constant.SWITCH_TYPE,
-    group: [0],
-    index: unitInfoList.length,
-    isSensor: false,
-  };
-  learnLoads(panel);
-  return [...units, ...sensors, panel];
+  // While a convertible panel is a sensor, its units are lights and sensors at once.
+  const asSensor = { apperanceType: constant.SENSOR_TYPE, group: [constant.CURTAIN_GROUP_NUM], bright: 0 };
+  const isSensor = isSwitchSensor && appearance === constant.APPEARANCE_GENERIC_SENSOR;
+  const sensors = isSensor ? units.map(unit => ({ ...unit, ...asSensor })) : [];
+  return [...units, ...sensors, ...(drivesLights ? [panelRecord(units, name)] : [])];
 }

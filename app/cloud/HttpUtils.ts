@@ -9,6 +9,7 @@ import { SyncStorage } from '../core/SyncStorage';
 import { toastShort } from '../core/ToastUtil';
 import { network } from '../platform/network';
 import { address, type Options, type Reply, request } from './request';
+import './serverCopy'; // for its listener
 
 /** Of the account server; `errInfo` is meant for the user. */
 export type AccountReply<Body = unknown> = { result?: boolean; error?: string; errInfo?: string; body?: Body };

@@ -1,11 +1,11 @@
 import { encrypt } from '../core/cipher';
 import { constant } from '../core/constant';
+import { appEvents } from '../core/events';
 import { network } from '../platform/network';
-import { DeviceUnitApi } from './DeviceUnitApi';
-import { GroupApi } from './GroupApi';
 import { HomeMeshApi } from './HomeMeshApi';
 import { RestClient } from './RestClient';
 import { ServerUrls, useCustomServer } from './ServerUrls';
+import './serverCopy';
 import { answerRequests } from './testing';
 
 jest.spyOn(console, 'warn').mockImplementation(() => {});
@@ -45,15 +45,30 @@ test('a creation is never sent twice, but waits for a connection', async () => {
   expect(sent).toHaveLength(2);
 });
 
-test('what the home, unit and group requests send', async () => {
+test('homes are asked for by uid, whatever signs it holds', async () => {
   const sent = answerRequests({});
   await HomeMeshApi.getHomeMeshList('a/b');
-  await DeviceUnitApi.deleteDeviceUnitGroup('AA:BB', 2, 170);
-  await GroupApi.deleteGroup(170);
+  expect(sent[0].url).toBe('https://v5.test/api-home/v5/homes/a%2Fb/meshs?homeUid=a%2Fb');
+});
+
+test("changes of rooms and groups are repeated on the customer's own server", async () => {
+  const sent = answerRequests({});
+  const unit = { btAddr: 'AA:BB', unit: 2 };
+  appEvents.emit('server_copy', { change: 'unitGroups', ...unit, groups: [0, 170] });
+  appEvents.emit('server_copy', { change: 'unitJoins', ...unit, groupId: 170 });
+  appEvents.emit('server_copy', { change: 'unitLeaves', ...unit, groupId: 170 });
+  appEvents.emit('server_copy', { change: 'groupName', groupId: 170, name: 'Terrace' });
+  appEvents.emit('server_copy', { change: 'groupGone', groupId: 170 });
+  await jest.advanceTimersByTimeAsync(0);
+
+  const home = 'https://v5.test/api-home/v5/homes/home';
+  const groupsOfUnit = `${home}/meshs/devices/bdAddr/AA:BB/units/unit/2/groups`;
   expect(sent.map(({ method, url, body }) => [method, url, body])).toEqual([
-    ['GET', 'https://v5.test/api-home/v5/homes/a%2Fb/meshs?homeUid=a%2Fb', undefined],
-    ['DELETE', 'https://v5.test/api-home/v5/homes/home/meshs/devices/bdAddr/AA:BB/units/unit/2/groups/groupId/170', {}],
-    ['DELETE', 'https://v5.test/api-home/v5/homes/home/groups/groupId/170', { homeUid: 'home', groupId: 170 }],
+    ['PUT', groupsOfUnit, { groupIds: [0, 170] }],
+    ['POST', groupsOfUnit, { groupId: 170 }],
+    ['DELETE', `${groupsOfUnit}/groupId/170`, {}],
+    ['PUT', `${home}/groups/groupId/170`, { name: 'Terrace' }],
+    ['DELETE', `${home}/groups/groupId/170`, { homeUid: 'home', groupId: 170 }],
   ]);
 });
 

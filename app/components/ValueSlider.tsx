@@ -1,11 +1,11 @@
-import { useEffect, useRef, useState } from 'react';
-import { type GestureResponderEvent, Platform, StyleSheet, View, type ViewStyle } from 'react-native';
-import { constant } from '../core/constant';
+import { useRef, useState } from 'react';
+import { type GestureResponderEvent, Platform, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 import { adjustable } from './adjustable';
 import { Gradient } from './Gradient';
 import { Label } from './Label';
 import { palette } from './palette';
 import { radius, space, touchSize } from './style';
+import { useHeld } from './useHeld';
 
 type Props = {
   label: string;
@@ -32,19 +32,28 @@ type Props = {
 
 const THUMB = 24;
 
-export function ValueSlider(props: Props) {
-  const { label, value, min = 0, max = 100, step = 1, mirrored, disabled, format = String, colours, onRelease } = props;
+export function ValueSlider({
+  label,
+  value,
+  min = 0,
+  max = 100,
+  step = 1,
+  mirrored,
+  disabled,
+  jumps,
+  format = String,
+  colours,
+  thumb,
+  onMove,
+  onRelease,
+}: Props) {
   const { accent, track } = palette();
   const [width, setWidth] = useState(THUMB);
-  const touch = useRef({ left: 0, x: 0, y: 0, sentAt: 0, hasMoved: false }).current;
-
-  // The value under the finger. Once released it stays until the owner's value is no longer the one from before.
-  const [held, setHeld] = useState<{ value: number; over?: number }>();
-  useEffect(() => setHeld(now => (now?.over === undefined ? now : undefined)), [value]);
-  const isHeld = held && (held.over === undefined || held.over === value);
+  const touch = useRef({ left: 0, x: 0, y: 0, hasMoved: false }).current;
 
   const within = (number: number) => Math.min(Math.max(number, min), max);
-  const shown = within((isHeld ? held.value : value) || 0);
+  const held = useHeld(value, { onMove, onRelease });
+  const shown = within(held.shown || 0);
   const share = (shown - min) / (max - min);
   const left = (mirrored ? 1 - share : share) * (width - THUMB);
 
@@ -53,38 +62,30 @@ export function ValueSlider(props: Props) {
     const part = Math.min(Math.max(mirrored ? 1 - place : place, 0), 1);
     return within(min + Math.round((part * (max - min)) / step) * step);
   };
-  const release = (released: number) => {
-    setHeld({ value: released, over: value });
-    onRelease(released);
-  };
 
-  const responder = {
-    onStartShouldSetResponder: ({ nativeEvent }: GestureResponderEvent) => {
+  const responder: ViewProps = {
+    onStartShouldSetResponder: ({ nativeEvent }) => {
       touch.left = nativeEvent.pageX - nativeEvent.locationX;
       touch.x = nativeEvent.pageX;
       touch.y = nativeEvent.pageY;
       touch.hasMoved = false;
-      return !disabled && (props.jumps || Platform.OS === 'web');
+      return !disabled && (jumps || Platform.OS === 'web');
     },
-    onMoveShouldSetResponder: ({ nativeEvent }: GestureResponderEvent) =>
+    onMoveShouldSetResponder: ({ nativeEvent }) =>
       !disabled && Math.abs(nativeEvent.pageX - touch.x) > 2 * Math.abs(nativeEvent.pageY - touch.y),
     onResponderTerminationRequest: () => false,
-    onResponderGrant: (event: GestureResponderEvent) => {
-      touch.sentAt = Date.now();
-      setHeld({ value: valueAt(event) });
+    onResponderGrant: event => {
+      held.grab(valueAt(event));
+      // True keeps the page from scrolling.
+      return true;
     },
-    onResponderMove: (event: GestureResponderEvent) => {
+    onResponderMove: event => {
       touch.hasMoved = true;
-      const moved = valueAt(event);
-      if (moved !== held?.value) setHeld({ value: moved });
-      if (Date.now() - touch.sentAt <= constant.DELAY_SEND_DATA) return;
-      touch.sentAt = Date.now();
-      props.onMove?.(moved);
+      held.move(valueAt(event));
     },
-    onResponderRelease: (event: GestureResponderEvent) => release(valueAt(event)),
-    // The page began to scroll under a finger that had only touched the slider.
-    onResponderTerminate: (event: GestureResponderEvent) =>
-      touch.hasMoved ? release(valueAt(event)) : setHeld(undefined),
+    onResponderRelease: event => held.release(valueAt(event)),
+    // The browser began to scroll under a finger that had only touched the slider.
+    onResponderTerminate: event => (touch.hasMoved ? held.release(valueAt(event)) : held.drop()),
   };
 
   return (
@@ -97,7 +98,7 @@ export function ValueSlider(props: Props) {
           max,
           text: format ? format(shown) : String(shown),
           disabled,
-          onStep: direction => release(within(shown + direction * step)),
+          onStep: direction => held.step(within(shown + direction * step)),
         })}
         {...responder}
         onLayout={event => setWidth(event.nativeEvent.layout.width)}
@@ -116,10 +117,7 @@ export function ValueSlider(props: Props) {
             />
           )}
         </View>
-        <View
-          style={[styles.thumb, { left, backgroundColor: props.thumb?.(shown) ?? '#ffffff' }]}
-          pointerEvents="none"
-        />
+        <View style={[styles.thumb, { left, backgroundColor: thumb?.(shown) ?? '#ffffff' }]} pointerEvents="none" />
       </View>
       {format && (
         <Label kind="note" colour="muted" style={styles.value} aria-hidden>

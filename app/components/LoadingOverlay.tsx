@@ -13,8 +13,14 @@ export function LoadingOverlay() {
   const { scrim, popup, accent } = palette();
   return (
     <View style={[styles.layer, { backgroundColor: scrim }]}>
-      <View role="progressbar" aria-label={I18n.t(tip)} aria-busy style={[styles.card, { backgroundColor: popup }]}>
-        <ActivityIndicator color={accent} />
+      <View
+        accessible
+        role="progressbar"
+        aria-label={I18n.t(tip)}
+        aria-busy
+        style={[styles.card, { backgroundColor: popup }]}
+      >
+        <ActivityIndicator color={accent} aria-hidden />
         <Label style={styles.tip}>{I18n.t(tip)}</Label>
       </View>
     </View>

@@ -26,13 +26,10 @@ export function Toast() {
   if (!message) return null;
   const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [space.m, 0] });
   return (
-    <Animated.View
-      role="alert"
-      aria-live="polite"
-      style={[styles.place, { opacity: shown, transform: [{ translateY }] }]}
-      pointerEvents="box-none"
-    >
+    <Animated.View style={[styles.place, { opacity: shown, transform: [{ translateY }] }]} pointerEvents="box-none">
       <Pressable
+        role="alert"
+        aria-live="polite"
         style={[styles.toast, { backgroundColor: popup, borderColor: line }]}
         onPress={() => toast.set(undefined)}
       >

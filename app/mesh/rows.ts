@@ -2,7 +2,14 @@ import type { ControlRow, DeviceUnit, UnitRow } from '../core/deviceTypes';
 
 const unselected = { isChecked: false, isSetting: 0 };
 
-export const unitRow = (unit: DeviceUnit): UnitRow => ({ ...unit, ...unselected, type: 0, isGroup: false });
+export const unitRow = (unit: DeviceUnit, name = unit.name): UnitRow => ({
+  ...unit,
+  name,
+  level: unit.onOff ? unit.level : 0,
+  ...unselected,
+  type: 0,
+  isGroup: false,
+});
 
 /** A group or room as a row. */
 export const groupRow = (controlId: number, name: string, onOff: boolean): ControlRow => ({

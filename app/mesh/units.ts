@@ -1,10 +1,10 @@
 import { constant } from '../core/constant';
 import type { FirmwareVersion } from '../core/constant/runtime';
 import { DeviceFunctionByPidCidUtil } from '../core/DeviceFunctionByPidCidUtil';
-import type { ControlRow, DeviceUnit, UnitRow } from '../core/deviceTypes';
+import type { DeviceUnit, UnitRow } from '../core/deviceTypes';
 import { appEvents } from '../core/events';
 import { currentNet, devicesByAddress } from '../core/homes';
-import type { DeviceEntry, UnitKind } from '../core/homeTypes';
+import type { UnitKind } from '../core/homeTypes';
 import { byKey } from '../core/indexed';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { DeviceBean } from '../platform/mesh/contract';
@@ -14,8 +14,7 @@ import { groupRow, unitRow } from './rows';
 import { unitRecords } from './unitRecords';
 
 /** Rows of every unit of the network, for lists that change them. */
-export const initAllDevices = (): UnitRow[] =>
-  constant.ALL_DEVICES_UNITS.map(unit => ({ ...unitRow(unit), level: unit.onOff ? unit.level : 0 }));
+export const initAllDevices = (): UnitRow[] => constant.ALL_DEVICES_UNITS.map(unit => unitRow(unit));
 
 /** Takes a device report: builds the unit records anew and tells the screens. */
 export function initALLDevicesData(devices: readonly DeviceBean[]): UnitRow[] {
@@ -46,35 +45,39 @@ export function getAllDevices() {
   else ZiRuzUdi.allDevices();
 }
 
-/** Sends the lists of units to the screens, named as in the home; a unit that the home doesn't know yet waits. */
+const { SWITCH_TYPE, SENSOR_TYPE, GATE_WAY, LIGHT_TYPE } = constant;
+
+const isOf =
+  (...kinds: UnitKind[]) =>
+  ({ apperanceType }: DeviceUnit) =>
+    kinds.includes(apperanceType);
+const isWholePanel = (unit: DeviceUnit) => isOf(SWITCH_TYPE)(unit) && unit.index === unit.unitCount;
+
+/**
+ * Sends the lists of units to the screens that listen, named as in the home. A unit that the home doesn't know yet
+ * waits, and so do the loads that belong to a panel, except in the list of all lights.
+ */
 export function allDevices(units: readonly DeviceUnit[]) {
   const net = currentNet();
   if (!net) return;
   const entries = devicesByAddress(net);
-  const controls: ControlRow[] = [];
-  const lights: ControlRow[] = [];
-  const devices: ControlRow[] = [];
-  const gateways: DeviceUnit[] = [];
-  for (const unit of units) {
-    const kind = unit.apperanceType;
-    if (kind === constant.GATE_WAY) {
-      gateways.push(unit);
-      continue;
-    }
-    const own = (entries.get(unit.controlId) ?? []).filter(entry => entry.index === unit.index);
-    const row = ({ name }: DeviceEntry) => ({ ...unitRow(unit), name });
-    if (kind === constant.LIGHT_TYPE && own.length > 0) lights.push(row(own[0]));
-
-    const entry = own.find(({ isLoad }) => !isLoad);
-    if (!entry) continue;
-    const isWholePanel = kind === constant.SWITCH_TYPE && unit.index === unit.unitCount;
-    if (!isWholePanel) devices.push(row(entry));
-    if (kind !== constant.SWITCH_TYPE && kind !== constant.SENSOR_TYPE) controls.push(row(entry));
-  }
-  if (controls.length > 0) appEvents.emit('all_devices', controls);
-  if (devices.length > 0) appEvents.emit('devices', devices);
-  if (lights.length > 0) appEvents.emit('all_light_devices', lights);
-  appEvents.emit('gateWays', gateways);
+  const send = (
+    list: 'all_devices' | 'devices' | 'all_light_devices',
+    isListed: (unit: DeviceUnit) => boolean,
+    withLoads = false,
+  ) => {
+    if (appEvents.listenerCount(list) === 0) return;
+    const rows = units.filter(isListed).flatMap(unit => {
+      const own = entries.get(unit.controlId);
+      const entry = own?.find(({ index, isLoad }) => index === unit.index && (withLoads || !isLoad));
+      return entry ? [unitRow(unit, entry.name)] : [];
+    });
+    if (rows.length > 0) appEvents.emit(list, rows);
+  };
+  send('all_devices', unit => !isOf(SWITCH_TYPE, SENSOR_TYPE, GATE_WAY)(unit));
+  send('devices', unit => !isOf(GATE_WAY)(unit) && !isWholePanel(unit));
+  send('all_light_devices', isOf(LIGHT_TYPE), true);
+  appEvents.emit('gateWays', units.filter(isOf(GATE_WAY)));
 }
 
 type GroupState = { groupId: number; onOff: boolean; memberCount: number };
@@ -121,7 +124,7 @@ export function switchRoom(rows: readonly UnitRow[], roomId: number): UnitRow[] 
   const entries = devicesByAddress(net);
   return rows.flatMap(row => {
     const kind = row.apperanceType;
-    if (kind === constant.GATE_WAY) return [];
+    if (kind === GATE_WAY) return [];
     const entry = entries.get(row.controlId)?.find(({ index, apperanceType }) => {
       return index === row.index && apperanceType === kind;
     });
@@ -135,12 +138,12 @@ export function switchRoom(rows: readonly UnitRow[], roomId: number): UnitRow[] 
 
 /** A panel as a whole and the sensors of a convertible one belong to groups only in the home, not on the device. */
 const hasStoredGroups = ({ apperanceType, pid, cid }: UnitRow) =>
-  (apperanceType === constant.SWITCH_TYPE && DeviceFunctionByPidCidUtil.isSwitchWithLoad(pid, cid)) ||
-  (apperanceType === constant.SENSOR_TYPE && DeviceFunctionByPidCidUtil.isSwitchSensorChangePid(pid, cid));
+  (apperanceType === SWITCH_TYPE && DeviceFunctionByPidCidUtil.isSwitchWithLoad(pid, cid)) ||
+  (apperanceType === SENSOR_TYPE && DeviceFunctionByPidCidUtil.isSwitchSensorChangePid(pid, cid));
 
 function wholeHome(kind: UnitKind) {
   if (kind === constant.CURTAIN_TYPE) return constant.LIGHT_GROUP_NUM;
-  return kind === constant.SENSOR_TYPE ? constant.CURTAIN_GROUP_NUM : 0;
+  return kind === SENSOR_TYPE ? constant.CURTAIN_GROUP_NUM : 0;
 }
 
 /** Notes the oldest firmware of each kind of device. */
@@ -167,10 +170,7 @@ export function initSyncControl(units: readonly DeviceUnit[]) {
   const { SYNC_CONTROL, ONE_CMD_MULTI_DEVICES } = DeviceFunctionUtil;
   DeviceFunctionUtil.IS_SYNC_CONTROL = all(SYNC_CONTROL);
   DeviceFunctionUtil.IS_ONE_CMD_MULTI_DEVICES = all(ONE_CMD_MULTI_DEVICES);
-  DeviceFunctionUtil.IS_ONE_CMD_MULTI_DEVICES_LIGHTS = all(
-    ONE_CMD_MULTI_DEVICES,
-    units.filter(({ apperanceType }) => apperanceType === constant.LIGHT_TYPE),
-  );
+  DeviceFunctionUtil.IS_ONE_CMD_MULTI_DEVICES_LIGHTS = all(ONE_CMD_MULTI_DEVICES, units.filter(isOf(LIGHT_TYPE)));
 }
 
 // Devices that the old catalogue lacked can be shown now.

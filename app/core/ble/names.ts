@@ -17,7 +17,7 @@ function fault(name: string | undefined, maxBytes: number) {
 }
 
 /** Whether a name may be stored; if not, the user is told why. */
-export function isName(name: string | undefined, maxBytes: number): name is string {
+export function isName(name: string | undefined, maxBytes: number): boolean {
   const key = fault(name, maxBytes);
   if (key) toastShort(I18n.t(key));
   return !key;

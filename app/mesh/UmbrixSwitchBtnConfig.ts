@@ -295,8 +295,8 @@ export const UmbrixSwitchBtnConfig = {
 };
 
 /** Writes a configuration into a panel or sensor; false when there is none, because it didn't fit. */
-export function sendConfig(btAddr: AddressText, config: Bytes | undefined) {
+export function sendConfig(btAddr: AddressText, config: Bytes | undefined, addressOf = macAddress) {
   if (!config) return false;
-  toDevice(btAddr, address => sendVendor(address, UmbrixSwitchBtnConfig.BTN_FUNC_SET, config), macAddress);
+  toDevice(btAddr, address => sendVendor(address, UmbrixSwitchBtnConfig.BTN_FUNC_SET, config), addressOf);
   return true;
 }

@@ -1,0 +1,201 @@
+import { BleUtil } from '../core/BleUtil';
+import { constant } from '../core/constant';
+import type { ButtonTarget } from '../core/deviceTypes';
+import { macAddress, toDevice, toGroup, virtualOrMacAddress } from '../mesh/delivery';
+import type { ControlId } from '../mesh/lookups';
+import { readValue } from '../mesh/replyStatus';
+import { sendConfig, UmbrixSwitchBtnConfig } from '../mesh/UmbrixSwitchBtnConfig';
+import { sendBrand, sendVendor } from '../mesh/vendor';
+import { ZiRuzUdi } from '../platform/mesh';
+import type { AddressText, Bytes } from '../platform/mesh/contract';
+import { DIMMED, groupModeSensor, initSensorSetting, multiCmdDevicesGroup, oneCmdScene } from './sensorLink';
+
+const { u16, byte2short, byte2shortBe, byte2intBe } = BleUtil;
+
+/** How long lamps stay on; their light is left to what the sensor is linked to. */
+function timesOnly(mode: number, step1Time: number, step1Para2: number, offDuration: number) {
+  const { step2Time, step2Level } = DIMMED;
+  const ack = constant.ACK_TYPE_NONE;
+  return [mode, step1Time, 0, 0, 0, step1Para2, step2Time, step2Level, 0, offDuration, ack] as const;
+}
+
+/** Reads registers 0 to 8 of the sensor behind the device; the last two bytes are the check value. */
+const READ_CLIMATE = [0, 1, 3, 0, 0, 0, 9, 0x85, 0xcc];
+
+/** Distances in cm, `filterTime` in tenths of a second, `departureDelay` in seconds. */
+export type RadarSettings = {
+  sensitivity: number;
+  detectionRange: number;
+  shieldingDistance: number;
+  filterTime: number;
+  departureDelay: number;
+  admissionSensitivity: number;
+  entryIndentation: number;
+};
+
+/** `presence`, `motion` and `isHigh` (the sensitivity) are 1 or 0. */
+export type PresenceSettings = {
+  detectionRange: number;
+  delayTime: number;
+  presence: number;
+  motion: number;
+  isHigh: number;
+};
+
+/** What sensors are asked and told, and how their answers read. */
+export const SensorUtil = {
+  // What a sensor drives
+
+  /** Asks for it; the answer is `get_sensor_setting`. */
+  getSensorSettingNew: (btAddr: AddressText) =>
+    toDevice(btAddr, address => sendVendor(address, UmbrixSwitchBtnConfig.BTN_FUNC_GET, [0]), virtualOrMacAddress),
+
+  /** The same of a battery sensor, which may keep it in either of two places. */
+  getPowerSensorSetting: (btAddr: AddressText, unit: number) =>
+    toDevice(
+      btAddr,
+      address => {
+        sendVendor(address, UmbrixSwitchBtnConfig.BTN_FUNC_GET, [0]);
+        ZiRuzUdi.clientControlTargetGet(address, unit);
+      },
+      macAddress,
+    ),
+
+  /** The targets and the mode in that answer. */
+  initSensorSetting,
+
+  /** False, and nothing changes, when the targets don't fit into the sensor. */
+  sensorLinkDeviceNew: (btAddr: AddressText, targets: readonly ButtonTarget[], mode: number, step1Time: number) =>
+    sendConfig(btAddr, multiCmdDevicesGroup(targets, mode, step1Time)),
+
+  sensorLinkSceneNew: (btAddr: AddressText, scene: number, time: number) =>
+    sendConfig(btAddr, oneCmdScene(scene, time)),
+
+  setSensorBySelf: (btAddr: AddressText, roomId: number) =>
+    sendConfig(btAddr, groupModeSensor(roomId), virtualOrMacAddress),
+
+  // What a lamp does when a sensor sees motion
+
+  sensorSetTimeAndLevelNew: (
+    btAddr: AddressText,
+    unit: number,
+    mode: number,
+    step1Time: number,
+    step1Para2: number,
+    offDuration: number,
+  ) =>
+    toDevice(btAddr, address =>
+      ZiRuzUdi.sensorMotionStepSettingSet(address, unit, ...timesOnly(mode, step1Time, step1Para2, offDuration)),
+    ),
+
+  sensorSetGroupTimeAndLevelNew: (
+    group: ControlId,
+    mode: number,
+    step1Time: number,
+    step1Para2: number,
+    offDuration: number,
+  ) =>
+    toGroup(group, id =>
+      ZiRuzUdi.sensorMotionStepSettingSetGroup(id, ...timesOnly(mode, step1Time, step1Para2, offDuration)),
+    ),
+
+  // How a sensor senses
+
+  sensorMotionSettingOnOff: (btAddr: AddressText, unit: number, isDisabled: boolean) =>
+    toDevice(
+      btAddr,
+      address =>
+        ZiRuzUdi.sensorSettingOnoffSet(
+          address,
+          unit,
+          constant.SENSOR_PROPERTY_MOTION,
+          isDisabled ? 0 : 1,
+          constant.ACK_TYPE_NONE,
+        ),
+      virtualOrMacAddress,
+    ),
+
+  getSensorLumSelf: (btAddr: AddressText, unit: number) =>
+    toDevice(
+      btAddr,
+      address => ZiRuzUdi.sensorSettingGet(address, unit, constant.SENSOR_PROPERTY_LUMINANCE),
+      macAddress,
+    ),
+
+  /** Lets a sensor learn its surroundings. */
+  setSensoSelf: (btAddr: AddressText) => sendBrand(btAddr, [45], virtualOrMacAddress),
+
+  // Climate sensor
+
+  /** The answer is `sensor_temp_humidity_setting`. */
+  getSensorTempHumidity: (btAddr: AddressText) =>
+    toDevice(btAddr, address => sendVendor(address, 0, READ_CLIMATE), macAddress),
+
+  /** Relative humidity in percent, degrees Celsius and lux. */
+  readTempHumidity: (data: Bytes) => ({
+    humidity: byte2shortBe(data, 4) / 10,
+    temperature: ((byte2shortBe(data, 6) << 16) >> 16) / 10,
+    lux: byte2intBe(data, 18),
+  }),
+
+  // Radar sensor
+
+  getSeptumSensor: (btAddr: AddressText) => sendBrand(btAddr, [111], macAddress),
+
+  setSeptumSensor: (btAddr: AddressText, settings: RadarSettings) =>
+    sendBrand(
+      btAddr,
+      [
+        112,
+        settings.sensitivity,
+        ...u16(settings.detectionRange),
+        ...u16(settings.shieldingDistance),
+        ...u16(settings.filterTime),
+        ...u16(settings.departureDelay),
+        settings.admissionSensitivity,
+        ...u16(settings.entryIndentation),
+      ],
+      macAddress,
+    ),
+
+  /** Of `septum_sensor_setting`. */
+  readSeptumSensor(data: Bytes): RadarSettings | undefined {
+    const value = readValue(data);
+    return (
+      value && {
+        sensitivity: value[0] & 0xff,
+        detectionRange: byte2short(value, 1),
+        shieldingDistance: byte2short(value, 3),
+        filterTime: byte2short(value, 5),
+        departureDelay: byte2short(value, 7),
+        admissionSensitivity: value[9] & 0xff,
+        entryIndentation: byte2short(value, 10),
+      }
+    );
+  },
+
+  // 2.4 GHz presence sensor
+
+  getZelto24GSensor: (btAddr: AddressText) => sendBrand(btAddr, [114], macAddress),
+
+  setZelto24GSensor: (btAddr: AddressText, settings: PresenceSettings) =>
+    sendBrand(
+      btAddr,
+      [115, settings.detectionRange, ...u16(settings.delayTime), settings.presence, settings.motion, settings.isHigh],
+      macAddress,
+    ),
+
+  /** Of `zelto24g_sensor_setting`. */
+  readZelto24GSensor(data: Bytes): PresenceSettings | undefined {
+    const value = readValue(data);
+    return (
+      value && {
+        detectionRange: value[0] & 0xff,
+        delayTime: byte2short(value, 1),
+        presence: value[3] === 1 ? 1 : 0,
+        motion: value[4] === 1 ? 1 : 0,
+        isHigh: value[5] === 0 ? 0 : 1,
+      }
+    );
+  },
+};

@@ -1,0 +1,81 @@
+import { BleUtil } from '../core/BleUtil';
+import { macAddress, toDevice } from '../mesh/delivery';
+import { getvAddr } from '../mesh/lookups';
+import { sendBrand, sendVendor } from '../mesh/vendor';
+import type { AddressText, Bytes } from '../platform/mesh/contract';
+
+const VENDOR_OP_WIFI_GATE_WAY = 12;
+/** Op that the mesh turns into the plain opcode 1479. */
+const ZQ_PROFILE_CORE_OP_GATEWAY_RESTART = -31289;
+
+const send = (btAddr: AddressText, message: Bytes, addressOf = macAddress) =>
+  toDevice(btAddr, address => sendVendor(address, VENDOR_OP_WIFI_GATE_WAY, message), addressOf);
+
+/** Sends texts, each behind its length in bytes; false, and nothing is sent, when one is too long for that. */
+function sendTexts(btAddr: AddressText, subOp: number, texts: string[], rest: number[] = []) {
+  const fields = texts.map(text => BleUtil.stringToByte(text));
+  if (fields.some(({ length }) => length > 255)) return false;
+  send(btAddr, [subOp, ...fields.flatMap(bytes => [bytes.length, ...bytes]), ...rest], getvAddr);
+  return true;
+}
+
+/** The text at a place, and where it ends. */
+function readText(data: Bytes, pos: number) {
+  const end = pos + 1 + (data[pos] & 0xff);
+  return { text: BleUtil.byteToCode(data, pos + 1, end), end };
+}
+
+/** `type` is -1 when a gateway tells or is told none. */
+export type WifiServer = { host: string; port: string; type: number };
+
+/** How gateways reach the network. Their answers are `gate_way_setting`; the first byte is one of the `…_RESP`. */
+export const GateWayUtil = {
+  GATE_WAY_TYPE_LAN: 0,
+  GATE_WAY_TYPE_HOMEKIT: 1,
+  GATE_WAY_TYPE_WIFI: 2,
+  GATE_WAY_TYPE_BRIDGE: 3,
+  GATE_WAY_TYPE_GWWITHWIFIANDETHERNET: 4,
+  GATE_WAY_TYPE_BRIDGEWITHWIFIANDETHERNET: 5,
+
+  /** Behind it 0 for done. */
+  SET_WIFI_RESP: 1,
+  /** Behind it 0 for done, 1 for a wrong host and 2 for a wrong port. */
+  SET_MQTT_ADDR_RESP: 7,
+  MQTT_ADDR_RESP: 9,
+  GET_WIFI_VERSION_RESP: 15,
+  /** Behind it `NETWORK_MODE_ETH` or `NETWORK_MODE_WIFI`. */
+  NETWORK_OP_SET_WIFI_SUB_OPCODE_QEURY_CURRENT_NETWORK_TYPE_RESP: 21,
+  NETWORK_OP_SET_WIFI_SUB_OPCODE_SET_NETWORK_TYPE_RESP: 25,
+
+  setWifiGateway: (btAddr: AddressText, ssid: string, password: string) => sendTexts(btAddr, 0, [ssid, password]),
+
+  /** The MQTT broker that a gateway talks to. */
+  getWifiServer: (btAddr: AddressText) => send(btAddr, [8], getvAddr),
+  setWifiServer: (btAddr: AddressText, host: string, port: string, type: number) =>
+    sendTexts(btAddr, 6, [host, port], type === -1 ? [] : [1, type]),
+  /** Of `MQTT_ADDR_RESP`. */
+  readWifiServer(data: Bytes): WifiServer {
+    const host = readText(data, 1);
+    const port = readText(data, host.end);
+    return { host: host.text, port: port.text, type: data.length > port.end + 1 ? data[port.end + 1] & 0xff : -1 };
+  },
+
+  getWifiVersion: (btAddr: AddressText) => send(btAddr, [14]),
+  /** Of `GET_WIFI_VERSION_RESP`. */
+  readWifiVersion: (data: Bytes) =>
+    data.length < 5
+      ? undefined
+      : { appId: BleUtil.byte2short(data, 1), versionMajor: data[3] & 0xff, versionMinor: data[4] & 0xff },
+
+  /** Lets a gateway fetch its new firmware itself. */
+  updateBridge: (btAddr: AddressText, url: string) => send(btAddr, [16, ...BleUtil.stringToByte(url)]),
+
+  getNetworkTypeSelf: (btAddr: AddressText) => send(btAddr, [20]),
+  setNetworkTypeSelf: (btAddr: AddressText, type: number) => send(btAddr, [24, type]),
+
+  rebootBridge: (btAddr: AddressText) =>
+    toDevice(btAddr, address => sendVendor(address, ZQ_PROFILE_CORE_OP_GATEWAY_RESTART, []), macAddress),
+
+  /** Ends the pairing with another platform. */
+  resetHomeKit: (btAddr: AddressText) => sendBrand(btAddr, [38]),
+};

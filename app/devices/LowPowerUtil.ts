@@ -1,0 +1,105 @@
+import { BleUtil } from '../core/BleUtil';
+import { constant } from '../core/constant';
+import { DeviceFunctionByPidCidUtil } from '../core/DeviceFunctionByPidCidUtil';
+import type { ButtonTarget } from '../core/deviceTypes';
+import { setClock } from '../mesh/clock';
+import { macAddress, toDevice } from '../mesh/delivery';
+import { sendConfig, UmbrixSwitchBtnConfig } from '../mesh/UmbrixSwitchBtnConfig';
+import { sendBrand } from '../mesh/vendor';
+import { ZiRuzUdi } from '../platform/mesh';
+import type { AddressText, Bytes } from '../platform/mesh/contract';
+
+const {
+  BTN_FUNC_ON,
+  BTN_FUNC_OFF,
+  BTN_FUNC_ONOFF_TOGGLE,
+  BTN_FUNC_TEMPERATURE_TOGGLE,
+  BTN_FUNC_LEVEL,
+  BTN_FUNC_TEMPERATURE,
+  BTN_FUNC_RHYTHM_MODE,
+} = constant;
+
+/** What a key does to its room: a button function with its parameter, or a certain white light. */
+type Binding = [func: number, parameter: number] | { level: number; temperature: number };
+
+/** 10 % of the 16-bit scale. */
+const STEP = 6550;
+const PLAIN = 3;
+
+const elevenKeys: Record<number, Binding> = {
+  0: [BTN_FUNC_ONOFF_TOGGLE, PLAIN],
+  1: [BTN_FUNC_TEMPERATURE_TOGGLE, 65535],
+  2: [BTN_FUNC_LEVEL, STEP],
+  3: [BTN_FUNC_LEVEL, -STEP],
+  5: [BTN_FUNC_TEMPERATURE, STEP],
+  6: [BTN_FUNC_TEMPERATURE, -STEP],
+};
+
+const bindingsByLayout: Record<string, Record<number, Binding>> = {
+  [DeviceFunctionByPidCidUtil.SWITCH6_LAYOUT1]: {
+    0: { level: 50, temperature: 32767 },
+    1: { level: 100, temperature: 0 },
+    2: { level: 50, temperature: 0 },
+    3: { level: 100, temperature: 65535 },
+    4: [BTN_FUNC_RHYTHM_MODE, PLAIN],
+    5: [BTN_FUNC_ONOFF_TOGGLE, PLAIN],
+    6: [BTN_FUNC_LEVEL, -STEP],
+    7: [BTN_FUNC_LEVEL, STEP],
+    8: [BTN_FUNC_TEMPERATURE, -STEP],
+    9: [BTN_FUNC_TEMPERATURE, STEP],
+  },
+  [DeviceFunctionByPidCidUtil.SWITCH6_LAYOUT3]: {
+    0: [BTN_FUNC_ON, PLAIN],
+    1: [BTN_FUNC_TEMPERATURE, -STEP],
+    2: [BTN_FUNC_OFF, -STEP],
+    3: [BTN_FUNC_TEMPERATURE, STEP],
+    4: [BTN_FUNC_LEVEL, STEP / 2],
+    5: [BTN_FUNC_LEVEL, -STEP / 2],
+  },
+};
+
+/** Panels and sensors that run on batteries: asleep until they are touched, and known by their public address only. */
+export const LowPowerUtil = {
+  /** An awake device answers with `onLowPowerDeviceFound`. */
+  pingLowPower: (btAddr: AddressText) => toDevice(btAddr, address => ZiRuzUdi.pingLowPower(address), macAddress),
+
+  syncLowPowerTime: (btAddr: AddressText) => toDevice(btAddr, setClock, macAddress),
+
+  setLowPowerSleep: (btAddr: AddressText) => toDevice(btAddr, address => ZiRuzUdi.lowPowerGoSleep(address, 3)),
+
+  getLowPowerOperatingStatus: (btAddr: AddressText) => sendBrand(btAddr, [134], macAddress),
+
+  /** Of `low_power_operating_status`: seconds awake and in all, and how often each key was pressed. */
+  readOperatingStatus: (data: Bytes) => ({
+    awake: BleUtil.byte2int(data, 1),
+    total: BleUtil.byte2int(data, 5),
+    presses: Array.from({ length: Math.ceil((data.length - 9) / 4) }, (_, key) => BleUtil.byte2int(data, 9 + 4 * key)),
+  }),
+
+  // Programming a key; false, and nothing changes, when the panel can't hold it. The answer is `button_setting_status`.
+
+  /** All targets do the same. */
+  setLowerButton123: (
+    btAddr: AddressText,
+    button: number,
+    targets: readonly ButtonTarget[],
+    func: number,
+    parameter: number,
+  ) => sendConfig(btAddr, UmbrixSwitchBtnConfig.oneCmdDevicesGroups(button, targets, func, parameter)),
+
+  /** Every target takes its own state. */
+  setLowerButton127: (btAddr: AddressText, button: number, targets: readonly ButtonTarget[]) =>
+    sendConfig(btAddr, UmbrixSwitchBtnConfig.multiCmdDevicesGroup(button, targets)),
+
+  /** Gives a new panel's key what keys of its layout usually do, for a room. Some keys have nothing of the kind. */
+  sendButtonSetting(btAddr: AddressText, key: number, roomId: number, pid: number, cid: number) {
+    const { isLowPowerButton11, getSwitchLayout } = DeviceFunctionByPidCidUtil;
+    const bindings = isLowPowerButton11(pid, cid) ? elevenKeys : bindingsByLayout[getSwitchLayout(pid, cid)];
+    const binding = bindings?.[key];
+    if (!binding) return false;
+    const room = { controlId: roomId, index: 0, isGroup: true };
+    return Array.isArray(binding)
+      ? LowPowerUtil.setLowerButton123(btAddr, key, [room], ...binding)
+      : LowPowerUtil.setLowerButton127(btAddr, key, [{ ...room, isCtl: true, isLevel: true, ...binding }]);
+  },
+};

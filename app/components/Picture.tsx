@@ -2,7 +2,7 @@ import { useId, useState } from 'react';
 import { Image, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
 import { constant } from '../core/constant';
-import { type PictureName, type PictureRole, pictureFile, pictures } from '../core/pictures';
+import { type PictureName, type PictureRole, pictureFile, pictures, sceneIcons } from '../core/pictures';
 import { type Palette, palette } from './palette';
 
 const gradients = {
@@ -69,3 +69,14 @@ export function Picture({ name, size = 24, colour }: Props) {
   const [path, role] = pictures[name];
   return <Icon path={path} size={size} colour={colour ?? (isGradient(role) ? role : palette()[solid[role]])} />;
 }
+
+/** The picture that the user chose for a scene. */
+export const SceneIcon = ({
+  icon,
+  size = 32,
+  colour = palette().text,
+}: {
+  icon: number;
+  size?: number;
+  colour?: string;
+}) => <Icon path={sceneIcons[icon] ?? sceneIcons[0]} size={size} colour={colour} />;

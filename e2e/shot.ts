@@ -67,7 +67,8 @@ try {
   process.exitCode = 1;
   console.error(String(error));
 } finally {
-  await page.screenshot({ path: file });
+  // The bolt shows that the development server has sent a change.
+  await page.screenshot({ path: file, style: '.__expo_fast_refresh { display: none }' });
   for (const complaint of complaints) console.log(complaint);
   await close();
 }

@@ -82,6 +82,7 @@ export function hostScreen<Params, S extends Screen<Params, object>>(
       const blur = stack.addListener('blur', () => screen.blurred());
       const back = backKey.addListener(() => stack.isFocused() && screen.backPressed());
       const theme = appEvents.addListener('change_theme', () => screen.redraw());
+      const language = appEvents.addListener('setLanguage', () => screen.redraw());
       screen.mounted();
       if (stack.isFocused()) focused();
       return () => {
@@ -89,6 +90,7 @@ export function hostScreen<Params, S extends Screen<Params, object>>(
         blur();
         back.remove();
         theme.remove();
+        language.remove();
         screen.end();
       };
     }, [screen, stack]);

@@ -1,10 +1,13 @@
 import type { ComponentType } from 'react';
 import { hostScreen } from '../components/ScreenHost';
 import type { RouteName } from '../core/routes';
+import { Main } from './shell/Main';
+import { MainView } from './shell/MainView';
 import { Splash } from './shell/Splash';
 import { SplashView } from './shell/SplashView';
 
 /** Every screen that can be opened: its class and its view, by the name of its route. */
 export const screens: { [Name in RouteName]?: ComponentType } = {
   Splash: hostScreen(Splash, SplashView),
+  Main: hostScreen(Main, MainView),
 };

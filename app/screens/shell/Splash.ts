@@ -1,6 +1,146 @@
-import type { Routes } from '../../core/routes';
+import { Platform } from 'react-native';
+import { HttpUtils } from '../../cloud/HttpUtils';
+import { builtInThemes } from '../../core/builtInThemes';
+import { constant } from '../../core/constant';
+import { currentHome, editHomes, isDemoHome } from '../../core/homes';
+import { I18n } from '../../core/I18n';
 import { Screen } from '../../core/Screen';
+import { SyncStorage } from '../../core/SyncStorage';
+import { settings } from '../../core/settings';
+import { DeviceFunctionUtil } from '../../mesh/DeviceFunctionUtil';
+import { MeshUtil } from '../../mesh/MeshUtil';
+import { leaveApp } from '../../platform/life';
+import { openLink } from '../../platform/links';
+import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
+import { AppUpdateInfo } from '../mine/AppUpdateInfo';
 
-export class Splash extends Screen<Routes['Splash']> {
-  state = {};
+const SHOWN_MS = 2500;
+const PING_MS = 1000;
+/** On this channel phones tell each other that one of them updates firmware. */
+const OTHER_OTA_ING = 253;
+
+/** The shops of iPhones and Google ask for the user's consent themselves. */
+const isFromShop = () => Platform.OS === 'ios' || settings.BUILD_CHANNEL === 'android-googlePlay';
+
+function writeMissingDefaults() {
+  const defaults = { theme: JSON.stringify({ data: builtInThemes }), auto: 'true', finger: 'false' };
+  for (const [key, value] of Object.entries(defaults)) {
+    if (!SyncStorage.getText(key)) SyncStorage.putValue(key, value);
+  }
+}
+
+/** Starts the mesh, joins the current home, and hands over to the first page. */
+export class Splash extends Screen<undefined, { isFirst: boolean }> {
+  /** The user's consent is still missing. */
+  state = { isFirst: !isFromShop() && !SyncStorage.getText('firstUsing') };
+
+  constructor(...args: ConstructorParameters<typeof Screen<undefined>>) {
+    super(...args);
+    ZiRuzUdi.zqBleInit();
+    writeMissingDefaults();
+    I18n.setLanguage(Number(SyncStorage.getText('language')));
+    constant.IS_FINGER_MODE = SyncStorage.getText('finger') === 'true';
+    constant.THEME_UID = String(currentHome()?.themeUid || SyncStorage.getText('themeUid') || constant.THEME_UID);
+  }
+
+  mounted() {
+    this.leaveDemo();
+    if (Platform.OS === 'ios' || ZiRuzUdi.isStartService() === 1) this.joinHome();
+    else this.listen(meshEvents, 'onServiceConnected', () => this.joinHome());
+
+    this.listen(meshEvents, 'version', version => this.reportVersion(version));
+    this.listen(meshEvents, 'onMeshStatus', status => {
+      constant.JOIN_MESH = status;
+    });
+    this.listen(meshEvents, 'load', status => this.pinged(status));
+    this.listen(meshEvents, 'deviceNum', count => {
+      constant.ALL_DEVICES_NUM = count;
+    });
+    if (Platform.OS === 'ios') ZiRuzUdi.zqRCTReady();
+    MeshUtil.otaPing();
+    ZiRuzUdi.API_register_mesh_data_channel(OTHER_OTA_ING);
+    ZiRuzUdi.getVersion();
+
+    if (!this.state.isFirst) this.userAgree();
+    this.after(SHOWN_MS, () => {
+      if (!this.state.isFirst) this.handOver();
+    });
+  }
+
+  agree() {
+    this.setState({ isFirst: false });
+    this.userAgree();
+    this.handOver();
+  }
+
+  disagree() {
+    leaveApp();
+  }
+
+  openPolicy() {
+    const address = I18n.isChinese() ? constant.YINSI_URL : constant.YINSI_EN_URL;
+    openLink(address).catch(error => console.warn('Splash: the privacy policy could not be opened', error));
+  }
+
+  /** With the user's consent the phone may be identified and the cloud be asked. */
+  private userAgree() {
+    SyncStorage.putValue('firstUsing', '1');
+    constant.PHONE_IMEI = ZiRuzUdi.getPhoneMac();
+    this.loadCatalogue();
+  }
+
+  private loadCatalogue() {
+    DeviceFunctionUtil.initDevicesFunction();
+    HttpUtils.getCidPidInfo();
+  }
+
+  private handOver() {
+    if (constant.THEME_UID === constant.EDUCATE_THEME_UID) {
+      this.navigation.replace('MainEducatePage');
+      return;
+    }
+    this.navigation.replace('Main');
+    // A phone that has just been switched on may only now be connected.
+    this.loadCatalogue();
+  }
+
+  /** A demo doesn't outlive the app. */
+  private leaveDemo() {
+    if (!SyncStorage.getText('using')) return;
+    const home = currentHome();
+    if (home && isDemoHome(home)) SyncStorage.putValue('using', '0');
+    editHomes(homes => {
+      homes.splice(0, homes.length, ...homes.filter(other => !isDemoHome(other)));
+    });
+  }
+
+  private joinHome() {
+    const home = currentHome();
+    if (!home) return;
+    const { netId, password, name, meshUid } = home.netData[0];
+    constant.NET_AUTHORITY = home.accessMode ?? '';
+    constant.MESH_UID = meshUid ?? '';
+    MeshUtil.joinMesh(netId, password, name);
+  }
+
+  private reportVersion(version: string) {
+    AppUpdateInfo.APP_CURRENT_VERSION = version;
+    if (!constant.PHONE_IMEI) return;
+    HttpUtils.newPostJson(constant.APP_INFO, { deviceId: constant.PHONE_IMEI, name: constant.APP_NAME, version });
+  }
+
+  private pinged(status: number) {
+    constant.PING_STATUS = status;
+    if (status === 0) {
+      constant.IS_CONTROL_BTADDR = true;
+      constant.LOADING_TIME = 30_000;
+      // It must not end with this screen: the home tab waits for it.
+      setTimeout(() => {
+        constant.JOIN_MESH_PING_FINISH = 1;
+      }, PING_MS);
+    } else if (status === 1) {
+      constant.LOADING_TIME = 5000;
+      constant.JOIN_MESH_PING_FINISH = 1;
+    }
+  }
 }

@@ -1,5 +1,44 @@
-import { Text } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Background } from '../../components/Background';
+import { DialogButtons } from '../../components/ConfirmDialog';
+import { Dialog } from '../../components/Dialog';
+import { Label } from '../../components/Label';
 import type { ViewOf } from '../../components/ScreenHost';
+import { space } from '../../components/style';
+import { constant } from '../../core/constant';
+import { I18n } from '../../core/I18n';
 import type { Splash } from './Splash';
+import { StartPicture } from './StartPicture';
 
-export const SplashView = (_: ViewOf<Splash>) => <Text>Tornavi Smart</Text>;
+/** Only the two buttons answer the question. */
+const keepOpen = () => {};
+
+export const SplashView = ({ screen, state }: ViewOf<Splash>) => (
+  <View style={styles.page}>
+    <Background />
+    <StartPicture size={260} />
+    <Label kind="figure">{constant.APP_NAME}</Label>
+    {state.isFirst && (
+      <Dialog title={I18n.t('privacy_tips1')} atBottom onClose={keepOpen}>
+        <Label style={styles.terms}>
+          {I18n.t('privacy_tips2')}
+          <Label colour="accent" role="link" onPress={() => screen.openPolicy()}>
+            {I18n.t('privacy_tips3')}
+          </Label>
+          {I18n.t('privacy_tips4')}
+        </Label>
+        <DialogButtons
+          cancel={I18n.t('disagree')}
+          confirm={I18n.t('agree_and_use')}
+          onClose={() => screen.disagree()}
+          onConfirm={() => screen.agree()}
+        />
+      </Dialog>
+    )}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.xl, paddingBottom: '25%' },
+  terms: { paddingHorizontal: space.l, paddingVertical: space.m },
+});

@@ -1,0 +1,4 @@
+/** What is known of the running app and of a newer one. */
+export const AppUpdateInfo = {
+  APP_CURRENT_VERSION: '',
+};

@@ -1,0 +1,70 @@
+import { StyleSheet, View } from 'react-native';
+import { Label } from '../../components/Label';
+import { Picture } from '../../components/Picture';
+import { palette } from '../../components/palette';
+import type { ViewOf } from '../../components/ScreenHost';
+import { space, touchSize } from '../../components/style';
+import { Touch } from '../../components/Touch';
+import { useInsets } from '../../components/useInsets';
+import { I18n } from '../../core/I18n';
+import { type Main, shownTabs } from './Main';
+import { tabScreens } from './tabScreens';
+
+export function MainView({ screen, state }: ViewOf<Main>) {
+  const { bottom } = useInsets();
+  const { tabBar, line } = palette();
+  const tabs = shownTabs().filter(({ number }) => tabScreens[number]);
+  const selected = (tabs.find(({ number }) => number === state.selectedTab) ?? tabs[0])?.number;
+
+  return (
+    <View style={styles.fill}>
+      <View style={styles.fill}>
+        {tabs.map(({ number }) => {
+          const Tab = tabScreens[number];
+          const isSelected = number === selected;
+          return (
+            Tab &&
+            (isSelected || state.opened.includes(number)) && (
+              <View key={number} style={isSelected ? styles.fill : styles.hidden}>
+                <Tab />
+              </View>
+            )
+          );
+        })}
+      </View>
+      <View role="tablist" style={[styles.bar, { backgroundColor: tabBar, borderColor: line, paddingBottom: bottom }]}>
+        {tabs.map(({ number, label }) => {
+          const isSelected = number === selected;
+          return (
+            <Touch
+              key={number}
+              label={I18n.t(label)}
+              role="tab"
+              selected={isSelected}
+              onPress={() => screen.select(number)}
+              style={styles.tab}
+            >
+              <Picture name={`TAB_${isSelected ? 'PRE' : 'NOR'}${number}`} />
+              <Label kind="note" colour={isSelected ? 'tabSelected' : 'tabMuted'} numberOfLines={1}>
+                {I18n.t(label)}
+              </Label>
+            </Touch>
+          );
+        })}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  hidden: { display: 'none' },
+  bar: { flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth },
+  tab: {
+    flex: 1,
+    minHeight: touchSize + space.s,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 2,
+  },
+});

@@ -10,6 +10,7 @@ import { sendDeviceConfigChanged } from './driverSettings';
 import { getGatewayKey } from './gatewaySettings';
 import { pingSingleDevice } from './joining';
 import { readLegacyButtons } from './legacyButtons';
+import { DONE, VALUE } from './replyStatus';
 import { sourceAddress } from './source';
 import { UmbrixSwitchBtnConfig } from './UmbrixSwitchBtnConfig';
 
@@ -23,10 +24,6 @@ const pass =
   reply => {
     for (const event of events) appEvents.emit(event, reply);
   };
-
-// The second byte of most brand answers
-const DONE = 0;
-const VALUE = 254;
 
 const succeeded = () => toastShort(I18n.t('toast28'));
 

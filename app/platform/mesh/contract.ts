@@ -21,7 +21,7 @@ type Ack = number;
 export type Flag = boolean | number;
 
 /** What a lamp does when a sensor sees motion, from `enable` on. */
-type MotionStep = [
+export type MotionStep = [
   enable: Flag,
   step1Time: number,
   functionId: number,
@@ -35,7 +35,7 @@ type MotionStep = [
 ];
 
 /** When a sensor may switch a lamp, from `type` on: high nibble the unit, low nibble the kind of window. */
-type ActiveLimit = [
+export type ActiveLimit = [
   type: number,
   luxLimit: number,
   sensor: Address,

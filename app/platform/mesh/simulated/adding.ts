@@ -5,7 +5,7 @@ import { enterNetwork } from './joining';
 import { type Node, newUnits } from './node';
 import { phone } from './phone';
 import { products } from './products';
-import { answer, devicesAt, faults, hears, isBattery, isBroadcast, wake } from './radio';
+import { answer, devicesAt, hears, isBattery, isBroadcast, wake } from './radio';
 import { scheduler } from './scheduler';
 import { world } from './world';
 
@@ -15,7 +15,7 @@ const ADD_TIME = 1000;
 /** Brings a device into the phone's network, if both can. */
 function admit(node: Node | undefined) {
   const { network } = phone;
-  if (!node || !network || !phone.hasPassword() || faults.silentDevices.has(node.address)) return false;
+  if (!node || !network || !phone.hasPassword() || !hears(node)) return false;
   if (node.network) return node.network === network.id;
   if (node.found === 'close') return false;
   node.network = network.id;
@@ -46,7 +46,7 @@ function addFirst() {
   });
 }
 
-function add(address: AddressText) {
+export function add(address: AddressText) {
   if (phone.adding.includes(address)) return;
   phone.adding.push(address);
   if (phone.adding.length === 1) addFirst();
@@ -61,20 +61,25 @@ function addAll() {
 
 let forgetList = () => {};
 
-/** Makes a device new again, as it left the factory; only its firmware stays. */
-function reset(node: Node) {
-  const network = world.networks.get(node.network ?? '');
-  node.network = undefined;
-  node.found = undefined;
-  node.stored = {};
-  node.settings = {};
-  node.units = newUnits(products[node.product].units);
-  world.save(node);
-  if (network && !mainsDevices(network).length) {
-    Object.assign(network, { groupNames: {}, sceneNames: {}, batteryDevices: {} });
-    world.save(network);
+/** Makes devices new again, as they left the factory; only their firmware stays. */
+export function reset(nodes: readonly Node[]) {
+  const networks = new Set(nodes.map(node => world.networks.get(node.network ?? '')));
+  for (const node of nodes) {
+    node.network = undefined;
+    node.found = undefined;
+    node.stored = {};
+    node.settings = {};
+    node.units = newUnits(products[node.product].units);
+    world.save(node);
   }
-  // Many leave at once: one list tells it all
+  // What a network keeps goes with its last device
+  for (const network of networks) {
+    if (!network || mainsDevices(network).length) continue;
+    world.save(Object.assign(network, { groupNames: {}, sceneNames: {}, batteryDevices: {} }));
+  }
+  const here = phone.connectedTo();
+  if (!here || !networks.has(here)) return;
+  // When many leave one after another, one list tells it all
   forgetList();
   forgetList = phone.later(300, sendNewDeviceList);
 }
@@ -89,14 +94,15 @@ export const adding = {
   genMeshSetData: () => JSON.stringify({ data: [...(phone.network?.id ?? '')].map(Number) }),
 
   deleteDevice(address) {
-    for (const node of devicesAt(address)) {
-      if (!isBroadcast(address)) answer(node, 'onDeviceDeleted', { status: 0 });
-      reset(node);
+    const leaving = devicesAt(address);
+    if (!isBroadcast(address)) {
+      for (const node of leaving) answer(node, 'onDeviceDeleted', { status: 0 });
     }
+    reset(leaving);
   },
   resetDevice(address) {
     const node = world.nodeAt(address);
-    if (node && hears(node)) reset(node);
+    if (node && hears(node)) reset([node]);
   },
   stopAdvertise() {},
 } satisfies Partial<MeshModule>;

@@ -64,7 +64,10 @@ export const signalOf = (node: Node) => (node.found ? -30 : -45 - (node.vAddr[0]
 export const mainsDevices = (network: Network) => world.membersOf(network).filter(node => !isBattery(node));
 
 /** The devices that the phone lists. Battery devices sleep, and become known when they wake. */
-export const listedDevices = () => (phone.network && phone.joined ? mainsDevices(phone.network) : []);
+export function listedDevices() {
+  const network = phone.connectedTo();
+  return network && !phone.listCleared ? mainsDevices(network) : [];
+}
 
 const byAddress = <Entry>(entry: (unit: Unit, index: number) => Entry) =>
   Object.fromEntries(listedDevices().map(node => [node.address, node.units.map(entry)]));
@@ -89,6 +92,8 @@ export const devices = {
       byAddress((unit, index) => ({ unit: index, groups: unit.groups })),
     ),
   sendDeviceConfigChanged: sendDeviceList,
-  API_clear_list: () => {},
-  setDeviceNum: () => {},
+  API_clear_list() {
+    phone.listCleared = true;
+  },
+  setDeviceNum() {},
 } satisfies Partial<MeshModule>;

@@ -1,8 +1,10 @@
 import type { MeshModule } from '../contract';
+import { readU16 } from './bytes';
 import { signalOf } from './devices';
+import { dimTo } from './light';
 import type { Node } from './node';
 import { products } from './products';
-import { faults } from './radio';
+import { hears } from './radio';
 import { scheduler } from './scheduler';
 import { world } from './world';
 
@@ -18,8 +20,7 @@ let stopNearbyScan = () => {};
 let stopScan = () => {};
 
 /** Devices in no network, as the scans hear them. */
-export const newDevices = () =>
-  [...world.nodes.values()].filter(node => !node.network && !faults.silentDevices.has(node.address));
+export const newDevices = () => [...world.nodes.values()].filter(node => !node.network && hears(node));
 
 /** A touched device is reported in turn as taken out of a network and as ready. */
 function kindOf({ found }: Node, round: number) {
@@ -72,12 +73,17 @@ export const finding = {
   },
   exitDeviceTouch(address) {
     const node = world.nodeAt(address);
-    if (!node || node.network || faults.silentDevices.has(node.address)) return;
+    if (!node || node.network || !hears(node)) return;
     scheduler.after(TOUCH_TIME, () => {
       node.found = 'touched';
       world.save(node);
       scheduler.send('onTouchStatus', { status: 1, btAddr: node.address });
     });
   },
-  discoverableControl() {},
+  discoverableControl(address, _opcode, level) {
+    const node = world.nodeAt(address);
+    if (!node || node.network) return;
+    node.units[0].light = dimTo(readU16(level, 0)).change(node.units[0].light);
+    world.save(node);
+  },
 } satisfies Partial<MeshModule>;

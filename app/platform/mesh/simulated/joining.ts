@@ -47,6 +47,7 @@ function join() {
 /** The phone is in, and tells what it finds there. */
 export function enterNetwork() {
   phone.joined = true;
+  phone.listCleared = false;
   scheduler.send('onMeshStatus', JOINED);
   scheduler.send('load', 0);
   phone.later(200, () => {
@@ -90,8 +91,8 @@ export const joining = {
   },
 
   meshNameSetAll(name) {
-    const { joined, network } = phone;
-    if (!joined || !network) return;
+    const network = phone.connectedTo();
+    if (!network) return;
     network.name = name;
     world.save(network);
     // Devices report it behind two characters of their own

@@ -68,3 +68,23 @@ export const colouredLight = (level: number, hue: number, saturation: number): C
     saturation: word(saturation),
   }),
 });
+
+type Dial = 'level' | 'temperature' | 'hue';
+
+const dials: Record<Dial, { status: Command['status']; shown: Partial<Light> }> = {
+  level: { status: 'onLevelStatus', shown: {} },
+  temperature: { status: 'onCTLStatus', shown: { functionId: WHITE } },
+  hue: { status: 'onHSLStatus', shown: { functionId: COLOURED } },
+};
+
+const turn = (dial: Dial, next: (value: number) => number): Command => ({
+  status: dials[dial].status,
+  change: light => ({ ...light, ...dials[dial].shown, on: true, [dial]: next(light[dial]) }),
+});
+
+/** Up or down, as far as it goes. */
+export const stepBy = (dial: Dial, step: number) => turn(dial, value => Math.min(Math.max(value + step, 1), 65535));
+
+/** Up, and from the top back to the bottom. */
+export const cycleBy = (dial: Dial, step: number) =>
+  turn(dial, value => (value < 65535 ? Math.min(value + step, 65535) : step));

@@ -13,17 +13,23 @@ export type StoredScene = {
   mode?: { functionId: number; parameters: number[] };
 };
 
-type Reported<Name extends keyof MeshEvents> = Omit<MeshEvents[Name], keyof Source | 'unitIndex' | 'status'>;
+type MotionStepReport = MeshEvents['onSensorMotionStepSettingChanged'];
+/** What a lamp does when a sensor sees motion. */
+export type MotionStepRecord = Omit<MotionStepReport, keyof Source | 'unitIndex'>;
+
+export type Sensor = { sensitivity: number; onoff: number };
 
 /** What a unit was told to keep; a setting that nobody has written reads as its default. */
 export type UnitSettings = {
-  sensors?: Record<number, { sensitivity: number; onoff: number }>;
-  motionStep?: Reported<'onSensorMotionStepSettingChanged'>;
+  /** By sensor property. */
+  sensors?: Record<number, Sensor>;
+  motionStep?: MotionStepRecord;
   activeLimits?: ActiveLimitEntry[];
-  target?: Reported<'onClientControlTargetStatus'>;
+  target?: { controlType: number; controlTarget: number[] };
+  /** 1 while the unit follows the day. */
   rhythm?: number;
   astroPoints?: AstroPoint[];
-  levelRange?: Reported<'onLightnessRangeChanged'>;
+  levelRange?: { min: number; max: number };
   fadeTime?: number;
   powerUp?: number[];
 };

@@ -8,6 +8,10 @@ const atStart = () => ({
   network: undefined as Network | undefined,
   password: '',
   joined: false,
+  /** Packets go through the cloud, because the phone is away from its network. */
+  remote: false,
+  /** The app had the list of devices emptied; the next ping fills it. */
+  listCleared: false,
   /** Counts joins and exits; what was planned before the last of them is dropped. */
   stay: 0,
   /** The app asked for the devices' storage before it was in. */
@@ -18,6 +22,8 @@ const atStart = () => ({
   outdated: new Set<Node>(),
   /** Devices to be added, one after another. */
   adding: [] as AddressText[],
+  /** The device at the other end of a GATT link. */
+  linkedTo: undefined as Node | undefined,
 });
 
 /** Where the phone stands, and what it is at. */
@@ -25,6 +31,9 @@ export const phone = {
   ...atStart(),
 
   restart: () => Object.assign(phone, atStart()),
+
+  /** The network that the phone can talk to at the moment. */
+  connectedTo: () => (phone.joined || phone.remote ? phone.network : undefined),
 
   hasPassword: () => phone.network?.password === phone.password,
 

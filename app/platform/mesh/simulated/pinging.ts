@@ -9,7 +9,10 @@ import { world } from './world';
 function pingNetwork(delay: number) {
   phone.later(delay, () => {
     scheduler.send('load', 0);
-    phone.later(200 + listedDevices().length, () => scheduler.send('load', 1));
+    phone.later(200 + listedDevices().length, () => {
+      phone.listCleared = false;
+      scheduler.send('load', 1);
+    });
   });
 }
 
@@ -18,7 +21,7 @@ export const pinging = {
   pingAll: () => pingNetwork(0),
   ping(address) {
     for (const node of devicesAt(address)) {
-      const { companyId, vendor = [] } = products[node.product];
+      const { companyId, vendor } = products[node.product];
       const data = vendor.map(kind => kind.pingRecord?.(node)).find(record => record);
       if (data) {
         scheduler.send('onPingStatusVendorHandler', { type: -1, companyId, btAddrStr: node.address, data }, 1);

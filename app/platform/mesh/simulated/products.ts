@@ -1,6 +1,33 @@
 import { COLOURED, DIMMED, SWITCHED, WHITE } from './light';
+import { channelController } from './vendor/channelController';
+import { climateSensor } from './vendor/climateSensor';
+import { configurable } from './vendor/configuration';
+import { convertible } from './vendor/convertible';
+import { curtain, selfLearning } from './vendor/curtain';
+import { sensorDeskLamp } from './vendor/deskLamp';
+import { adjustableCurrent, adjustableFrequency, driver } from './vendor/driver';
+import { gateway, platformGateway, twoConnections } from './vendor/gateway';
+import { lamp } from './vendor/lamp';
+import { lightHead } from './vendor/lightHead';
 import type { VendorKind } from './vendor/message';
+import { oldPanel } from './vendor/oldPanel';
+import {
+  backlightHours,
+  childLock,
+  keyColour,
+  keyColours,
+  keys,
+  ownLoads,
+  panelSettings,
+  twoColours,
+} from './vendor/panel';
+import { counters, lightHeadRemote, roomRemote } from './vendor/remote';
+import { presenceSensor, radarSensor, sensor } from './vendor/sensor';
+import { sensorLamp } from './vendor/sensorLamp';
+import { sunTrackingLight } from './vendor/sunTrackingLight';
+import { twoTemperatureLamp } from './vendor/twoTemperatureLamp';
 
+// Bluetooth appearance codes: the kinds of devices
 export const LAMP = 1984;
 export const PANEL = 1218;
 export const SENSOR = 1344;
@@ -11,108 +38,134 @@ export type Product = {
   productId: number;
   companyId: number;
   appId: number;
-  /** Bluetooth appearance code: the kind of device. */
   appearance: number;
   /** What each unit can do at most. */
   units: readonly number[];
+  /** The vendor messages that it knows. */
+  vendor: readonly VendorKind[];
   battery?: boolean;
   /** Keeps the time, and the network's schedules with it. */
   clock?: boolean;
-  vendor?: readonly VendorKind[];
 };
 
-const COMPANY = 32771;
+type More = Partial<Product>;
 
-const lamp = (productId: number, units: number[], more: Partial<Product> = {}): Product => ({
+const loads = (count: number) => new Array<number>(count).fill(SWITCHED);
+
+const aLamp = (productId: number, units: number[], vendor: VendorKind[] = [], more: More = {}): Product => ({
   productId,
-  companyId: COMPANY,
+  companyId: 32771,
   appId: 61698,
   appearance: LAMP,
   units,
+  vendor: [lamp, ...vendor],
   ...more,
 });
-const panel = (productId: number, loads: number, more: Partial<Product> = {}): Product => ({
+
+const aPanel = (
+  productId: number,
+  keyCount: number,
+  units: number[],
+  vendor: VendorKind[],
+  more: More = {},
+): Product => ({
   productId,
-  companyId: COMPANY,
+  companyId: 32771,
   appId: 61699,
   appearance: PANEL,
-  units: new Array(loads).fill(SWITCHED),
+  units,
+  vendor: [configurable, keys(keyCount), ownLoads, childLock, ...vendor],
   ...more,
 });
-const remote = (productId: number, more: Partial<Product> = {}) =>
-  panel(productId, 1, { appId: 61725, battery: true, ...more });
-const sensor = (productId: number, more: Partial<Product> = {}): Product => ({
+
+const aRemote = (productId: number, keyCount: number, vendor: VendorKind[] = [], more: More = {}): Product => ({
   productId,
-  companyId: COMPANY,
+  companyId: 32771,
+  appId: 61725,
+  appearance: PANEL,
+  units: loads(1),
+  vendor: [configurable, keys(keyCount), counters(keyCount), ...vendor],
+  battery: true,
+  ...more,
+});
+
+const aSensor = (productId: number, vendor: VendorKind[] = [], more: More = {}): Product => ({
+  productId,
+  companyId: 32771,
   appId: 61722,
   appearance: SENSOR,
-  units: [SWITCHED],
+  units: loads(1),
+  vendor: [configurable, sensor, ...vendor],
   ...more,
 });
-const curtain = (productId: number, units: number[]): Product => ({
+
+const aCurtain = (productId: number, units: number[], vendor: VendorKind[]): Product => ({
   productId,
-  companyId: COMPANY,
+  companyId: 32771,
   appId: 61700,
   appearance: CURTAIN,
   units,
+  vendor: [curtain, ...vendor],
 });
-const gateway = (productId: number): Product => ({
+
+const aGateway = (productId: number, vendor: VendorKind[]): Product => ({
   productId,
-  companyId: COMPANY,
+  companyId: 32771,
   appId: 61720,
   appearance: GATEWAY,
   units: [DIMMED],
+  vendor,
 });
 
 /** Every kind of device that can be simulated. */
 export const products = {
-  whiteDriver: lamp(63, [WHITE]),
-  currentDriver: lamp(69, [WHITE]),
-  colourLamp: lamp(94, [COLOURED], { appId: 4369 }),
-  kelvinColourLamp: lamp(120, [COLOURED], { appId: 4369 }),
-  kelvinLamp: lamp(160, [WHITE]),
-  loopLamp: lamp(75, [COLOURED]),
-  dimmer: lamp(62, [DIMMED]),
-  sensorLamp: lamp(109, [WHITE], { appId: 61697 }),
-  stepDeskLamp: lamp(129, [WHITE]),
-  sensorDeskLamp: lamp(159, [WHITE, WHITE]),
-  twoTemperatureLamp: lamp(81, [WHITE]),
+  whiteDriver: aLamp(63, [WHITE], [convertible, driver, adjustableFrequency]),
+  currentDriver: aLamp(69, [WHITE], [convertible, driver, adjustableCurrent]),
+  colourLamp: aLamp(94, [COLOURED], [convertible], { appId: 4369 }),
+  kelvinColourLamp: aLamp(120, [COLOURED], [convertible], { appId: 4369 }),
+  kelvinLamp: aLamp(160, [WHITE]),
+  loopLamp: aLamp(75, [COLOURED]),
+  dimmer: aLamp(62, [DIMMED]),
+  sensorLamp: aLamp(109, [WHITE], [configurable, sensorLamp], { appId: 61697 }),
+  stepDeskLamp: aLamp(129, [WHITE]),
+  sensorDeskLamp: aLamp(159, [WHITE, WHITE], [sensorDeskLamp]),
+  twoTemperatureLamp: aLamp(81, [WHITE], [convertible, twoTemperatureLamp]),
 
-  backlitPanel: panel(50, 2, { clock: true }),
-  eightKeyPanel: panel(66, 4, { clock: true }),
-  twoColourPanel: panel(166, 2, { clock: true }),
-  colourPanel: panel(153, 2),
-  vibrationPanel: panel(162, 2),
-  oldPanel: panel(82, 1, { appId: 61696 }),
-  sixKeyRemote: remote(127, { clock: true }),
-  elevenKeyRemote: remote(123, { clock: true }),
-  fourKeyRemote: remote(133, { appId: 61749 }),
-  fourKeyController: remote(132, { appId: 61750 }),
+  backlitPanel: aPanel(50, 6, loads(2), [panelSettings, backlightHours, keyColour], { clock: true }),
+  eightKeyPanel: aPanel(66, 8, loads(4), [panelSettings, backlightHours, keyColour, convertible], { clock: true }),
+  twoColourPanel: aPanel(166, 6, loads(2), [panelSettings, backlightHours, twoColours, convertible], { clock: true }),
+  colourPanel: aPanel(153, 6, loads(2), [keyColour, keyColours]),
+  vibrationPanel: aPanel(162, 6, loads(2), [panelSettings, keyColour]),
+  oldPanel: aPanel(82, 4, loads(1), [], { appId: 61696, vendor: [oldPanel, childLock] }),
+  sixKeyRemote: aRemote(127, 10, [], { clock: true }),
+  elevenKeyRemote: aRemote(123, 11, [], { clock: true }),
+  fourKeyRemote: aRemote(133, 4, [roomRemote], { appId: 61749 }),
+  fourKeyController: aRemote(132, 4, [], { appId: 61750 }),
 
-  batterySensor: sensor(58, { appId: 61710, battery: true }),
-  motionSensor: sensor(61),
-  switchSensor: sensor(68, { units: [SWITCHED, SWITCHED] }),
-  climateSensor: sensor(136, { clock: true }),
-  radarSensor: sensor(163),
-  presenceSensor: sensor(164),
+  batterySensor: aSensor(58, [counters(1)], { appId: 61710, battery: true }),
+  motionSensor: aSensor(61),
+  switchSensor: aSensor(68, [keys(2), ownLoads, convertible], { units: loads(2) }),
+  climateSensor: aSensor(136, [climateSensor], { clock: true }),
+  radarSensor: aSensor(163, [radarSensor]),
+  presenceSensor: aSensor(164, [presenceSensor]),
 
-  curtain: curtain(118, [DIMMED]),
+  curtain: aCurtain(118, [DIMMED], [selfLearning]),
   /** Position and angle. */
-  angleCurtain: curtain(121, [DIMMED, DIMMED]),
-  rollerCurtain: curtain(117, [DIMMED]),
+  angleCurtain: aCurtain(121, [DIMMED, DIMMED], [selfLearning]),
+  rollerCurtain: aCurtain(117, [DIMMED], []),
 
-  gateway: gateway(158),
-  wifiGateway: gateway(100),
-  platformGateway: gateway(125),
+  gateway: aGateway(158, [gateway, twoConnections]),
+  wifiGateway: aGateway(100, [gateway]),
+  platformGateway: aGateway(125, [platformGateway]),
 
-  // No built-in catalogue row covers these: the app needs a row for each before it shows them
-  /** The lamp, and its three motors. */
-  lightHead: lamp(2, [WHITE, SWITCHED], { companyId: 32782 }),
-  lightHeadRemote: remote(1, { companyId: 32782 }),
-  sunTrackingLight: lamp(209, [DIMMED]),
-  skyLight: lamp(8204, [COLOURED]),
-  energyStore: lamp(12, [DIMMED], { companyId: 1465 }),
-  channelController: lamp(76, [DIMMED, DIMMED, DIMMED], { appId: 61931 }),
+  // The built-in catalogue has no rows for these: the app shows them once it has one for each
+  /** The lamp, and its motors. */
+  lightHead: aLamp(2, [WHITE, SWITCHED], [lightHead], { companyId: 32782 }),
+  lightHeadRemote: aRemote(1, 10, [lightHeadRemote], { companyId: 32782 }),
+  sunTrackingLight: aLamp(209, [DIMMED], [sunTrackingLight]),
+  skyLight: aLamp(8204, [COLOURED]),
+  energyStore: aLamp(12, [DIMMED], [], { companyId: 1465 }),
+  channelController: aLamp(76, [DIMMED, DIMMED, DIMMED], [channelController], { appId: 61931 }),
 } satisfies Record<string, Product>;
 
 export type ProductName = keyof typeof products;

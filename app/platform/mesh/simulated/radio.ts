@@ -6,8 +6,9 @@ import { products } from './products';
 import { scheduler } from './scheduler';
 import { world } from './world';
 
-/** The unit argument that means all units of a device. */
-const EVERY_UNIT = 0x8000ffff | 0;
+/** The unit argument that means all units of a device, and the address of all devices. */
+export const EVERY_UNIT = 0x8000ffff | 0;
+export const EVERYBODY = [255, 255, 255, 255];
 /** How long a battery device listens after it was woken or spoken to, in ms. */
 const AWAKE_TIME = 60_000;
 
@@ -28,10 +29,10 @@ export const isBattery = (node: Node) => products[node.product].battery === true
 export const wake = (node: Node) => void awake.set(node.address, Date.now() + AWAKE_TIME);
 export const putToSleep = (node: Node) => void awake.delete(node.address);
 
-/** Whether a message gets through to this device. It keeps a battery device awake. */
+/** Whether a message gets through to this device. It keeps a battery device awake; a new one always is. */
 export function hears(node: Node) {
   if (faults.silentDevices.has(node.address)) return false;
-  if (!isBattery(node)) return true;
+  if (!isBattery(node) || !node.network) return true;
   if ((awake.get(node.address) ?? 0) < Date.now()) return false;
   wake(node);
   return true;
@@ -39,13 +40,13 @@ export function hears(node: Node) {
 
 /** Those of the devices that a message from the phone reaches. */
 function reached(nodes: readonly Node[]) {
-  const { joined, network } = phone;
-  if (!joined) return [];
+  const network = phone.connectedTo();
+  if (!network) return [];
   if (faults.lostMessages > 0) {
     faults.lostMessages--;
     return [];
   }
-  return nodes.filter(node => node.network === network?.id && hears(node));
+  return nodes.filter(node => node.network === network.id && hears(node));
 }
 
 export const isBroadcast = (address: Address) => address.length === 4 && address.every(value => byte(value) === 255);

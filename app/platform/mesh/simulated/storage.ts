@@ -10,7 +10,7 @@ import { world } from './world';
 const DELETE = -127;
 
 /** The phone's network, if any device in it keeps names. */
-const storingNetwork = () => (listedDevices().some(node => node.supportStorage) ? phone.network : undefined);
+export const storingNetwork = () => (listedDevices().some(node => node.supportStorage) ? phone.network : undefined);
 
 /** The app takes what was read for all there is: where nobody keeps names, no reading ever ends. */
 export function readStorage() {
@@ -99,8 +99,8 @@ export const storage = {
 
   // The table of group names, which old devices keep too
   groupNameSetAll(group, version, name) {
-    const { joined, network } = phone;
-    if (!joined || !network || !world.membersOf(network).length) return;
+    const network = phone.connectedTo();
+    if (!network || !world.membersOf(network).length) return;
     nameGroup(network, whole(group), name, version);
     world.save(network);
   },

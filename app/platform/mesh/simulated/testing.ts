@@ -1,9 +1,10 @@
 import { store } from '../../store';
 import { meshEvents, plugIn, ZiRuzUdi } from '..';
-import type { MeshEvents } from '../contract';
+import type { AddressText, MeshEvents } from '../contract';
 import { eventNames } from '../eventForms';
 import { simulatedMesh } from '.';
 import { phone } from './phone';
+import { faults } from './radio';
 import { INDEX_KEY } from './records';
 import { scheduler } from './scheduler';
 import { HOME } from './startingWorld';
@@ -20,19 +21,29 @@ for (const name of eventNames) {
 export const mesh = {
   /** A fresh world behind the door; `records` are put into the store before. */
   start(records: Record<string, string> = {}) {
+    scheduler.stop();
+    world.write();
     store.removeItem(INDEX_KEY);
     for (const [key, text] of Object.entries(records)) store.setItem(key, text);
+    faults.lostMessages = 0;
+    faults.silentDevices.clear();
     mesh.restart();
   },
 
   /** What the start of the app finds: the phone is out, the devices are as they were. */
   restart() {
-    world.write();
     scheduler.stop();
     scheduler.pace = 0;
+    world.write();
     phone.restart();
     plugIn(simulatedMesh);
     heard = [];
+  },
+
+  /** Joins the home network that every fresh world has. */
+  async joinHome() {
+    ZiRuzUdi.switchNet(HOME.id, HOME.password, HOME.name, true);
+    return mesh.answers();
   },
 
   /** Waits until all has been answered, and gives the events since the last time. */
@@ -43,20 +54,26 @@ export const mesh = {
     return events;
   },
 
-  /** The payload of the next event of that name. */
-  next: <Name extends keyof MeshEvents>(name: Name) =>
+  /** The payload of the next event of that name, or of the next one that is wanted. */
+  next: <Name extends keyof MeshEvents>(name: Name, isWanted: (payload: MeshEvents[Name]) => boolean = () => true) =>
     new Promise<MeshEvents[Name]>(resolve => {
       const subscription = meshEvents.addListener(name, payload => {
+        if (!isWanted(payload)) return;
         subscription.remove();
         resolve(payload);
       });
     }),
 
-  /** Joins the home network that every fresh world has. */
-  async joinHome() {
-    ZiRuzUdi.switchNet(HOME.id, HOME.password, HOME.name, true);
-    return mesh.answers();
+  /** Address of the first device with that name, wherever it is. */
+  addressOf(name: string): AddressText {
+    const node = [...world.nodes.values()].find(({ stored }) => stored.name === name);
+    if (!node) throw new Error(`No device is called ${name}`);
+    return node.address;
   },
 };
+
+/** Events in short: their names, with the payload where it is plain. */
+export const outline = (events: readonly Heard[]) =>
+  events.map(([name, payload]) => (typeof payload === 'object' ? name : `${name} ${payload}`));
 
 afterEach(() => scheduler.stop());

@@ -1,50 +1,60 @@
 import type { Bytes } from '../../contract';
 import type { Command } from '../light';
 import type { Node } from '../node';
+import type { Order } from '../orders';
 
 /** A vendor message that has reached a device. */
 export type VendorMessage = {
   node: Node;
   unit: number;
   bytes: readonly number[];
-  /** Answers, with the opcode of the message unless another one is given. */
+  /** Answers with the opcode of the message, unless another one is given. */
   reply(bytes: Bytes, opcode?: number): void;
-  /** Has a unit of the device obey, and report it. */
+  /** Has a unit of the device obey and report it. */
   command(unit: number, command: Command): void;
+  /** The device takes the place of another product of its company. */
+  convert(productId: number): void;
 };
 
-type Handler = (message: VendorMessage) => void;
+export type Handler = (message: VendorMessage) => void;
 
 /**
- * How a kind of device deals with its vendor messages, by opcode; where one opcode carries many messages, by their
- * first byte.
+ * How a kind of device deals with vendor messages, by opcode. Where an opcode carries many messages, their first
+ * byte tells them apart.
  */
 export type VendorKind = {
   [opcode: number]: Handler | { [firstByte: number]: Handler };
-  /** What it says of itself when it is pinged. */
+  /** What the device says of itself when it is pinged. */
   pingRecord?(node: Node): number[];
+  /** What it has others do when one of its keys is pressed, and when it senses somebody. */
+  press?(node: Node, key: number): readonly Order[];
+  trigger?(node: Node): readonly Order[];
 };
 
+/** The opcode that most messages share. */
 export const BRAND = 0x8005;
-/** Second byte of an answer: a value follows, or a write was accepted. */
-const VALUE = 254;
-const ACCEPTED = 0;
+
+/** Second byte of most answers: a value follows, or a write was accepted. */
+export const VALUE = 254;
+export const ACCEPTED = 0;
 
 type Setting = {
+  /** First bytes of the messages. */
   read: number;
-  write?: number;
+  write: number;
   answer: number;
   /** What is read before anything was written. */
   initial: Bytes;
+  /** What a write is answered with: its acceptance alone, the value behind it, or nothing. */
+  confirms?: 'acceptance' | 'value' | 'nothing';
 };
 
-/** A value that the device keeps: read and written by their first bytes, and answered by a third one. */
-export const setting = ({ read, write, answer, initial }: Setting): { [firstByte: number]: Handler } => ({
-  [read]: ({ node, reply }) => reply([answer, VALUE, ...(node.settings[answer] ?? initial)]),
-  ...(write !== undefined && {
-    [write]: ({ node, bytes, reply }: VendorMessage) => {
-      node.settings[answer] = bytes.slice(1);
-      reply([answer, ACCEPTED]);
-    },
-  }),
+/** A value that a device keeps, to be read and written. */
+export const setting = ({ read, write, answer, initial, confirms = 'acceptance' }: Setting) => ({
+  [read]: ({ node, reply }: VendorMessage) => reply([answer, VALUE, ...(node.settings[answer] ?? initial)]),
+  [write]: ({ node, bytes, reply }: VendorMessage) => {
+    const value = bytes.slice(1);
+    node.settings[answer] = value;
+    if (confirms !== 'nothing') reply([answer, ACCEPTED, ...(confirms === 'value' ? value : [])]);
+  },
 });

@@ -1,0 +1,53 @@
+import type { Address, MeshModule } from '../contract';
+import { byte } from './bytes';
+import { listedDevices } from './devices';
+import { phone } from './phone';
+import { devicesAt, isBattery } from './radio';
+import { scheduler } from './scheduler';
+import { DONE, toBytes } from './settings';
+import { world } from './world';
+
+const beaconsAt = (address: Address) => devicesAt(address).filter(node => !isBattery(node));
+
+export const beacons = {
+  setMeshRssi(_address, rssi) {
+    const network = phone.connectedTo();
+    if (!network) return;
+    network.signalThreshold = rssi;
+    world.save(network);
+  },
+  getMeshRssi() {
+    const network = phone.connectedTo();
+    if (network) scheduler.send('onSettingRssiGot', { setting_rssi: network.signalThreshold }, 1);
+  },
+
+  beaconCheck(address) {
+    for (const { vAddr, settings } of beaconsAt(address)) {
+      const [mode] = settings.beaconMode ?? [0];
+      const advData = mode ? settings.beaconFrame : undefined;
+      scheduler.send('onBeaconCheck', { addr: vAddr, mode, advData }, 1);
+    }
+  },
+  beaconConfig(address, _interval, _mode, frame) {
+    for (const node of beaconsAt(address)) {
+      node.settings.beaconFrame = toBytes(frame);
+      world.save(node);
+      scheduler.send('onBeaconConfig', { status: DONE, addr: node.vAddr }, 1);
+    }
+  },
+  beaconStart(address, mode) {
+    for (const node of beaconsAt(address)) {
+      node.settings.beaconMode = [byte(mode)];
+      world.save(node);
+      scheduler.send('onBeaconStart', { status: DONE, addr: node.vAddr }, 1);
+    }
+  },
+
+  apiTagSyncSet() {},
+  /** A tag is carried around close to the first devices of the network. */
+  apiTagFind() {
+    for (const [place, node] of listedDevices().slice(0, 3).entries()) {
+      phone.later(300 * (place + 1), () => scheduler.send('onTagFound', node.address));
+    }
+  },
+} satisfies Partial<MeshModule>;

@@ -1,0 +1,53 @@
+import type { MeshModule } from '../contract';
+import { listedDevices, sendDeviceList } from './devices';
+import { phone } from './phone';
+import { products } from './products';
+import { answer, devicesAt, isBattery } from './radio';
+import { scheduler } from './scheduler';
+import { world } from './world';
+
+const DONE = 0;
+const FAILED = 1;
+const RUNNING = 16;
+
+/** In percent, and in ms. */
+const STEP = 5;
+const STEP_TIME = 250;
+
+let stopUpdate = () => {};
+
+/** Files are named after what they hold: app id, major and minor version. */
+function firmwareIn(file: string) {
+  const [, ...numbers] = /^(\d+)_(\d+)_(\d+)\.bin$/.exec(file)?.map(Number) ?? [];
+  return numbers;
+}
+
+function update(file: string) {
+  const [appId, major, minor] = firmwareIn(file);
+  const devices = listedDevices().filter(node => products[node.product].appId === appId);
+  if (!devices.length) {
+    scheduler.send('onOtaStatus', { status: FAILED, percent: 0 });
+    return;
+  }
+  const advance = (percent: number) => {
+    scheduler.send('onOtaStatus', { status: RUNNING, percent });
+    stopUpdate = phone.later(STEP_TIME, () => (percent < 100 ? advance(percent + STEP) : finish()));
+  };
+  const finish = () => {
+    for (const node of devices) {
+      node.version = [major, minor];
+      world.save(node);
+    }
+    scheduler.send('onOtaStatus', { status: DONE, percent: 100 });
+    sendDeviceList();
+  };
+  advance(0);
+}
+
+export const firmware = {
+  otaUpdate: (_folder, file) => update(file),
+  otaStop: () => stopUpdate(),
+  exitDevice(address) {
+    for (const node of devicesAt(address).filter(isBattery)) answer(node, 'onDeviceExited', {});
+  },
+} satisfies Partial<MeshModule>;

@@ -1,0 +1,36 @@
+import { listedDevices, signalOf } from './devices';
+import { answer } from './radio';
+import { scheduler } from './scheduler';
+import { runSchedules } from './schedules';
+import { energyReport } from './vendor/energyStore';
+
+/** So many devices around are near enough to be heard without being asked. */
+const HEARD = 8;
+
+function reportHeard() {
+  for (const node of listedDevices().slice(0, HEARD)) {
+    scheduler.send('onHomeidDeviceFound', { btAddr: node.address, rssi: signalOf(node) });
+  }
+}
+
+/** What devices do every minute by themselves. */
+export function passMinute() {
+  runSchedules();
+  for (const node of listedDevices()) {
+    if (node.product === 'energyStore') {
+      answer(node, 'onVendorDataReceived', { opcode: -32768, data: energyReport, status: 0 });
+    }
+  }
+}
+
+let stopWatching = () => {};
+
+/** The phone hears what nobody has asked for; where no time passes, nothing happens by itself. */
+export function watchSurroundings() {
+  stopWatching();
+  if (!scheduler.pace) return;
+  const stops = [scheduler.every(3000, reportHeard), scheduler.every(60_000, passMinute)];
+  stopWatching = () => {
+    for (const stop of stops) stop();
+  };
+}

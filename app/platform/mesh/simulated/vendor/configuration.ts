@@ -1,0 +1,24 @@
+import type { Node } from '../node';
+import { ordersOf } from '../orders';
+import type { VendorKind } from './message';
+
+const ANSWER = 0xfffb;
+const UNSET = 255;
+
+/** What was written for a key; a sensor has one place, and a sensor lamp six. */
+const configurationAt = (node: Node, place: number): readonly number[] =>
+  node.settings[`place${place}`] ?? [place, UNSET, 0];
+
+export const isConfigured = (node: Node, place: number) => configurationAt(node, place)[1] !== UNSET;
+
+/** Panels and sensors keep what they have others do. */
+export const configurable: VendorKind = {
+  // Every write needs its answer: it releases the next one
+  65530: ({ node, bytes, reply }) => {
+    node.settings[`place${bytes[0]}`] = [...bytes];
+    reply([0], ANSWER);
+  },
+  65529: ({ node, bytes: [place], reply }) => reply(configurationAt(node, place), ANSWER),
+  press: (node, key) => ordersOf(configurationAt(node, key)),
+  trigger: node => [0, 1, 2, 3, 4, 5].flatMap(place => ordersOf(configurationAt(node, place))),
+};

@@ -1,0 +1,16 @@
+import { zeros } from '../bytes';
+import type { VendorKind, VendorMessage } from './message';
+
+const ANSWER = 0xffd3;
+
+/** Kind of recording, its interval, how triggers count, and the rated power of 16 units. */
+const sendEnergySetting = ({ node, reply }: VendorMessage) => reply(node.settings.energy ?? zeros(36), ANSWER);
+
+/** What every lamp knows: how it records its energy. */
+export const lamp: VendorKind = {
+  65488: sendEnergySetting,
+  65489: message => {
+    message.node.settings.energy = [...message.bytes];
+    sendEnergySetting(message);
+  },
+};

@@ -1,0 +1,30 @@
+import { readU16, u16 } from '../bytes';
+import type { Node } from '../node';
+import { BRAND, type VendorKind } from './message';
+
+const MORE_FOLLOW = 3;
+
+/** Zoom, rotation and swing. */
+const positions = ({ settings }: Node) => [0, 1, 2].map(motor => settings[`motor${motor}`] ?? u16(0));
+
+/** One record a motor; pings number the motors from 1, and answers from 0. */
+const motorRecords = (node: Node, firstMotor: number) =>
+  positions(node).flatMap((position, place, { length }) => [
+    place + 1 < length ? MORE_FOLLOW : 0,
+    firstMotor + place,
+    ...position,
+  ]);
+
+/** Lamps on a head with three motors. */
+export const lightHead: VendorKind = {
+  [BRAND]: {
+    49: ({ node, bytes: [, , motor] }) => {
+      node.settings[`motor${motor}`] = u16(0);
+    },
+  },
+  65524: ({ node, bytes, reply }) => {
+    node.settings[`motor${bytes[1]}`] = u16(readU16(bytes, 2));
+    reply(motorRecords(node, 0), 0xfff5);
+  },
+  pingRecord: node => motorRecords(node, 1),
+};

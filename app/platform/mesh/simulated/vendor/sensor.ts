@@ -1,0 +1,59 @@
+import { u16, zeros } from '../bytes';
+import type { Node } from '../node';
+import { type Order, SEE_MOTION, startScene } from '../orders';
+import { BRAND, setting, type VendorKind } from './message';
+
+/** Kind of a control target. */
+const GROUPS = 2;
+/** Answer that names the scene of a sensor. */
+const SCENE = 25;
+
+/** Whom the sensor was told to wake: units, or so many groups. */
+function targetsOf({ units: [{ settings }] }: Node): Order[] {
+  const { controlType, controlTarget = [] } = settings.target ?? {};
+  if (!controlTarget.some(Boolean)) return [];
+  if (controlType !== GROUPS) return [{ units: controlTarget, action: SEE_MOTION }];
+  const [count, ...groups] = controlTarget;
+  return groups.slice(0, count).map(group => ({ group, action: SEE_MOTION }));
+}
+
+function sceneOf({ settings }: Node): Order[] {
+  const [mode, scene] = settings[SCENE] ?? [0];
+  return mode ? [startScene(scene)] : [];
+}
+
+/** All sensors: the groups that they drive, and the scene that they start. */
+export const sensor: VendorKind = {
+  [BRAND]: {
+    16: ({ node, bytes }) => {
+      node.settings.groups = bytes.slice(1);
+    },
+    ...setting({ read: 23, write: 24, answer: SCENE, initial: zeros(3), confirms: 'nothing' }),
+  },
+  trigger: node => [
+    ...targetsOf(node),
+    ...(node.settings.groups ?? []).map(group => ({ group, action: SEE_MOTION })),
+    ...sceneOf(node),
+  ],
+};
+
+/**
+ * Sensitivity, detection range, shielding distance, filter time, departure delay, admission sensitivity and entry
+ * distance.
+ */
+export const radarSensor: VendorKind = {
+  [BRAND]: setting({
+    read: 111,
+    write: 112,
+    answer: 113,
+    initial: [5, ...[600, 30, 10, 30].flatMap(u16), 5, ...u16(100)],
+  }),
+};
+
+/** The indicator; and detection range in percent, delay, presence, motion, high sensitivity. */
+export const presenceSensor: VendorKind = {
+  [BRAND]: {
+    ...setting({ read: 40, write: 41, answer: 42, initial: [1], confirms: 'value' }),
+    ...setting({ read: 114, write: 115, answer: 116, initial: [80, ...u16(30), 1, 1, 1] }),
+  },
+};

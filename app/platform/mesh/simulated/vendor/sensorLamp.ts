@@ -1,0 +1,49 @@
+import { crc32, u16, u32, zeros } from '../bytes';
+import type { Node } from '../node';
+import { SEE_MOTION, unitOf } from '../orders';
+import type { VendorKind, VendorMessage } from './message';
+
+const ENERGY_DATA = 0xffd5;
+
+/** Types of the energy setting under which there is no record. */
+const OFF = 0;
+const CLEARED = 3;
+
+/** Bytes of the record in one frame. */
+const FRAME = 64;
+
+/** A day of hourly readings, in watt hours. */
+const dayOfEnergy = Array.from({ length: 24 }, (_, hour) => (hour > 6 && hour < 22 ? 18 : 0)).flatMap(u16);
+
+function sendEnergyRecord({ node, reply }: VendorMessage) {
+  const [type] = node.settings.energy ?? [OFF];
+  if (type === OFF || type === CLEARED) return reply(zeros(4), ENERGY_DATA);
+  reply([0, 1], ENERGY_DATA);
+  for (let at = 0; at < dayOfEnergy.length; at += FRAME) {
+    reply([1, 0, 0, 0, ...dayOfEnergy.slice(at, at + FRAME)], ENERGY_DATA);
+  }
+  const start = u32(Date.now() / 1000);
+  reply([2, ...u32(crc32(dayOfEnergy)), ...start, ...zeros(5)], ENERGY_DATA);
+}
+
+const sendTimerMode = ({ node, reply }: VendorMessage) => reply([3, ...(node.settings.timerMode ?? [0])]);
+
+const triggersOf = ({ settings }: Node) => settings.triggers?.[0] ?? 0;
+
+/** Lamps with a motion sensor of their own, which keep a schedule of the day and a record of their energy. */
+export const sensorLamp: VendorKind = {
+  32782: {
+    0: sendTimerMode,
+    1: message => {
+      message.node.settings.timerMode = message.bytes.slice(1, 2);
+      sendTimerMode(message);
+    },
+  },
+  65492: sendEnergyRecord,
+  /** How often its sensor has seen motion. */
+  pingRecord: node => u32(triggersOf(node)),
+  trigger: node => {
+    node.settings.triggers = [triggersOf(node) + 1];
+    return [{ units: unitOf(node, 0), action: SEE_MOTION }];
+  },
+};

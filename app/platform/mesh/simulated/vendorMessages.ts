@@ -1,0 +1,83 @@
+import type { MeshModule } from '../contract';
+import { word } from './bytes';
+import { command } from './control';
+import { type Node, newUnits } from './node';
+import { phone } from './phone';
+import { type ProductName, products } from './products';
+import { answer, devicesAt, unitsIn } from './radio';
+import { toBytes } from './settings';
+import { BRAND } from './vendor/message';
+import { world } from './world';
+
+/** The only opcode on which the members of a group answer. */
+const ANSWERED_BY_GROUPS = 0x800e;
+
+const productNames = Object.keys(products) as ProductName[];
+
+function handlerOf(node: Node, opcode: number, first: number) {
+  for (const kind of products[node.product].vendor) {
+    const entry = kind[opcode];
+    const handler = typeof entry === 'function' ? entry : entry?.[first];
+    if (handler) return handler;
+  }
+}
+
+/** The device answers as the other product from now on, if that one is known here. */
+function convert(node: Node, productId: number) {
+  const { companyId } = products[node.product];
+  const isWanted = (name: ProductName) =>
+    products[name].productId === productId && products[name].companyId === companyId;
+  node.productId = productId;
+  node.product = productNames.find(isWanted) ?? node.product;
+  const { units } = node;
+  node.units = newUnits(products[node.product].units).map((unit, index) => units[index] ?? unit);
+  phone.outdated.add(node);
+}
+
+function deliver(node: Node, unit: number, opcode: number, bytes: readonly number[], toGroup: boolean) {
+  const isAnswered = !toGroup || opcode === ANSWERED_BY_GROUPS;
+  handlerOf(
+    node,
+    opcode,
+    bytes[0],
+  )?.({
+    node,
+    unit,
+    bytes,
+    reply(data, replyOpcode = opcode) {
+      // The opcode arrives as a signed number
+      if (isAnswered)
+        answer(node, 'onVendorDataReceived', { opcode: (replyOpcode << 16) >> 16, data: toBytes(data), status: 0 });
+    },
+    command(index, order) {
+      const target = node.units[index];
+      if (target) command([{ node, unit: target, index }], order);
+    },
+    convert: productId => convert(node, productId),
+  });
+  world.save(node);
+}
+
+/** Vendor opcodes begin at 0x8000 and are counted from there. */
+const opcodeOf = (op: number) => word(0x8000 + op);
+
+export const vendorMessages = {
+  vendorSend(address, unit, op, data) {
+    for (const node of devicesAt(address)) deliver(node, unit, opcodeOf(op), toBytes(data), false);
+  },
+  vendorSendGroup(group, op, data) {
+    const members = new Set(unitsIn(group).map(({ node }) => node));
+    for (const node of members) deliver(node, 0, opcodeOf(op), toBytes(data), true);
+  },
+  getUmbrixSwConfig(address) {
+    for (const node of devicesAt(address)) deliver(node, 0, BRAND, [1], false);
+  },
+  useSyncCmd() {},
+
+  // Light modes: nothing of them is read back
+  lightModeControl() {},
+  lightModeControlGroup() {},
+  lightModeStatusGet() {},
+  lightModeConfigSet() {},
+  lightModeConfigMixSet() {},
+} satisfies Partial<MeshModule>;

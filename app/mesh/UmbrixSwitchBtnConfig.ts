@@ -181,8 +181,8 @@ function readOneCommand(config: Bytes): Partial<ButtonSetting> {
   return { func, per, scene: per, controlData: readTargetLists(config.slice(51, 51 + (config[50] & 0xff))) };
 }
 
-/** What a panel does by itself while nobody has programmed its button. */
-function readOwnCommand(config: Bytes): Partial<ButtonSetting> {
+/** A command for a single unit, whose address stands before the actions. */
+function readUnitCommand(config: Bytes): Partial<ButtonSetting> {
   const TARGET_LENGTH = 8;
   if (config[2] !== TARGET_LENGTH) return {};
   const release = readRelease(config, 3 + TARGET_LENGTH);
@@ -232,7 +232,7 @@ export const UmbrixSwitchBtnConfig = {
   BTN_FUNC_RET: 0xfffb,
   BTN_FUNC_BTN_CONFIG_GET: 0xfffc,
 
-  /** `parameter` is a level, a step, or `PLAIN`, a loop or a light mode for a button that switches. */
+  /** `parameter` is a level or a step; for a button that switches 3, a colour loop 0 to 2 or a light mode. */
   oneCmdDevicesGroups(button: number, targets: readonly ButtonTarget[], func: number, parameter: number) {
     // The blades are a curtain's second unit
     const units = func === constant.BTN_FUNC_CURTAIN_ANGLE ? targets.map(target => ({ ...target, index: 1 })) : targets;
@@ -248,7 +248,7 @@ export const UmbrixSwitchBtnConfig = {
   oneCmdScene(button: number, scene: number, isAuto: boolean) {
     if (scene < 0 || scene > 255) return undefined;
     const lists = entry(ProfileConstant.CONTROL_MODE_TLV_TYPE_DEVICES, everyUnit);
-    return whole([
+    return [
       button,
       controlMode(ProfileConstant.CONTROL_MODE_TLV_ONE_CMD_MULTI_DEVICES),
       ...actionSlots({
@@ -258,7 +258,7 @@ export const UmbrixSwitchBtnConfig = {
       }),
       lists.length,
       ...lists,
-    ]);
+    ];
   },
 
   /** Every target gets its own state. */
@@ -289,7 +289,7 @@ export const UmbrixSwitchBtnConfig = {
           })),
         };
       case ProfileConstant.CONTROL_MODE_UNIT:
-        return { ...setting, func: 0, scene: -1, per: 0, ...readOwnCommand(config) };
+        return { ...setting, func: 0, scene: -1, per: 0, ...readUnitCommand(config) };
     }
   },
 };

@@ -11,6 +11,7 @@ import { ProfileConstant } from './profileConstant';
 
 const { u16 } = BleUtil;
 
+/** In bytes. */
 const MAX_LENGTH = 300;
 
 /** A configuration that doesn't fit is none: cut off, it would leave out lamps. */
@@ -18,7 +19,7 @@ export const whole = (configuration: number[]) => (configuration.length <= MAX_L
 
 const SYNC = 128;
 
-/** The mode byte. Once every device of the network can, they are told to keep each other's state in step. */
+/** The mode byte, marked for synchronised control when every device of the network knows that. */
 export const controlMode = (mode: number) => (DeviceFunctionUtil.IS_SYNC_CONTROL ? SYNC + mode : mode);
 
 export const readControlMode = (configuration: Bytes) => (configuration[1] & 0xff) % SYNC;
@@ -92,9 +93,7 @@ export function targetLists(targets: readonly ButtonTarget[]) {
 
 export function readTargetLists(bytes: Bytes): ButtonTarget[] {
   return readEntries(bytes).flatMap(({ type, value }) => {
-    if (type === ProfileConstant.CONTROL_MODE_TLV_TYPE_GROUPS) {
-      return value.map(readGroupId);
-    }
+    if (type === ProfileConstant.CONTROL_MODE_TLV_TYPE_GROUPS) return value.map(readGroupId);
     if (type !== ProfileConstant.CONTROL_MODE_TLV_TYPE_DEVICES || value.length % UNIT_LENGTH) return [];
     return Array.from({ length: value.length / UNIT_LENGTH }, (_, i) => readUnitAddress(value, i * UNIT_LENGTH));
   });

@@ -6,7 +6,5 @@ import { VendorUmbrix } from './VendorUmbrix';
 export const setUmbrixY3BgLevel = (btAddr: AddressText, percent: number) =>
   VendorUmbrix.setBgLevel(btAddr, BleUtil.percent2Level(percent), BleUtil.percent2Level(100));
 
-export const setUmbrixY3BgLevelTime = VendorUmbrix.setMotionDuration;
-
 export const getSwitchBgLedTime = VendorUmbrix.getBgLedTime;
 export const setSwitchBgLedTime = VendorUmbrix.setBgLedTime;

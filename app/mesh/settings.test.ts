@@ -96,7 +96,6 @@ const cases: Case[] = [
 
   ['setSwitchBgLedTime', [A, 22, 30, 6, 0], brand([13, 22, 30, 6, 0])],
   ['setUmbrixY3BgLevel', [A, 50], brand([7, 0xee, 0x7f, 0xff, 0xff])],
-  ['setUmbrixY3BgLevelTime', [A, 300], brand([9, 0x2c, 1])],
 
   ['getIpInfo', [A], ['getIpInfo', address]],
   ['setIpAuto', [A, 1], ['setIpDHCP', vAddr, 1]],

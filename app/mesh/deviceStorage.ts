@@ -1,11 +1,9 @@
-import { BleUtil } from '../core/BleUtil';
 import { constant } from '../core/constant';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
-import { findDevice } from './lookups';
-
-/** What is done to an entry of the devices' storage. */
-export const StorageConstant = { StorageSetTypeAdd: -128, StorageSetTypeDel: -127 };
+import { macAddress, toDevice, toGroup } from './delivery';
+import { type ControlId, findDevice } from './lookups';
+import { StorageConstant } from './StorageConstant';
 
 /** Some device of the network keeps names. */
 export const isExitSupportStorageDevice = () => constant.ALL_DEVICES.some(device => device.supportStorage);
@@ -13,13 +11,11 @@ export const isExitSupportStorageDevice = () => constant.ALL_DEVICES.some(device
 /** A device keeps its own name; one that isn't in the report, such as a battery device, does. */
 export const isSupportStorageName = (btAddr: AddressText) => findDevice(btAddr)?.supportStorage ?? true;
 
-export function updateDeviceName(btAddr: AddressText, name: string) {
-  const address = BleUtil.hexStringToBytesInv(btAddr);
-  if (address) ZiRuzUdi.storeDeviceName(address, btAddr, name);
-}
+export const updateDeviceName = (btAddr: AddressText, name: string) =>
+  toDevice(btAddr, address => ZiRuzUdi.storeDeviceName(address, btAddr, name), macAddress);
 
-export const updateGroupName = (groupId: number, name: string) =>
-  ZiRuzUdi.setGroupName(StorageConstant.StorageSetTypeAdd, groupId, name);
+export const updateGroupName = (group: ControlId, name: string) =>
+  toGroup(group, id => ZiRuzUdi.setGroupName(StorageConstant.StorageSetTypeAdd, id, name));
 
-export const deleteGroupName = (groupId: number, name: string) =>
-  ZiRuzUdi.setGroupName(StorageConstant.StorageSetTypeDel, groupId, name);
+export const deleteGroupName = (group: ControlId, name: string) =>
+  toGroup(group, id => ZiRuzUdi.setGroupName(StorageConstant.StorageSetTypeDel, id, name));

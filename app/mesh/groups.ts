@@ -1,19 +1,16 @@
 import { constant } from '../core/constant';
-import { appEvents, type ServerCopy } from '../core/events';
+import { appEvents } from '../core/events';
 import { editNet } from '../core/homes';
 import type { NetEntry } from '../core/homeTypes';
 import { isRoom, roomIds } from '../core/rooms';
 import { SyncStorage } from '../core/SyncStorage';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
+import { copyToServer } from './copyToServer';
 import { toDevice, toGroup } from './delivery';
 import * as storage from './deviceStorage';
 import type { ControlId } from './lookups';
 import { toGroupId } from './sending';
-
-function copyToServer(copy: ServerCopy) {
-  if (constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(constant.THEME_UID)) appEvents.emit('server_copy', copy);
-}
 
 /** The motors of a motorised light head are a second unit that goes wherever the lamp goes. */
 const withMotors = (unit: number) => (constant.THEME_UID === constant.ROBOT_THEME_UID ? [unit, 1] : [unit]);

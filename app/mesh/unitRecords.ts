@@ -48,8 +48,14 @@ function lookOf(unit: UnitInfo, can: ReturnType<typeof abilities>, kind: UnitKin
 
 const is = DeviceFunctionByPidCidUtil;
 
-const isAngleCurtain = (pid: number, cid: number) =>
+/** Its second unit turns the blades. */
+export const isAngleCurtain = (pid: number, cid: number) =>
   is.isSulmaCurtain(pid, cid) || is.isRollerShutterWithAngleCurtain(pid, cid);
+
+/** A panel as a whole and the sensors of a convertible one belong to groups only in the home, not on the device. */
+export const hasStoredGroups = ({ apperanceType, pid, cid }: Pick<DeviceUnit, 'apperanceType' | 'pid' | 'cid'>) =>
+  (apperanceType === constant.SWITCH_TYPE && is.isSwitchWithLoad(pid, cid)) ||
+  (apperanceType === constant.SENSOR_TYPE && is.isSwitchSensorChangePid(pid, cid));
 
 /** Some products are one lamp or curtain to people, however many units they have. */
 const isOneUnit = (pid: number, cid: number) =>

@@ -1,6 +1,5 @@
 import { constant } from '../core/constant';
 import type { FirmwareVersion } from '../core/constant/runtime';
-import { DeviceFunctionByPidCidUtil } from '../core/DeviceFunctionByPidCidUtil';
 import type { DeviceUnit, UnitRow } from '../core/deviceTypes';
 import { appEvents } from '../core/events';
 import { currentNet, devicesByAddress } from '../core/homes';
@@ -11,7 +10,7 @@ import type { DeviceBean } from '../platform/mesh/contract';
 import { DeviceFunctionUtil } from './DeviceFunctionUtil';
 import { showDemo } from './demo';
 import { groupRow, unitRow } from './rows';
-import { unitRecords } from './unitRecords';
+import { hasStoredGroups, unitRecords } from './unitRecords';
 
 /** Rows of every unit of the network, for lists that change them. */
 export const initAllDevices = (): UnitRow[] => constant.ALL_DEVICES_UNITS.map(unit => unitRow(unit));
@@ -135,11 +134,6 @@ export function switchRoom(rows: readonly UnitRow[], roomId: number): UnitRow[] 
     return roomId === wholeHome(kind) ? [row] : [];
   });
 }
-
-/** A panel as a whole and the sensors of a convertible one belong to groups only in the home, not on the device. */
-const hasStoredGroups = ({ apperanceType, pid, cid }: UnitRow) =>
-  (apperanceType === SWITCH_TYPE && DeviceFunctionByPidCidUtil.isSwitchWithLoad(pid, cid)) ||
-  (apperanceType === SENSOR_TYPE && DeviceFunctionByPidCidUtil.isSwitchSensorChangePid(pid, cid));
 
 function wholeHome(kind: UnitKind) {
   if (kind === constant.CURTAIN_TYPE) return constant.LIGHT_GROUP_NUM;

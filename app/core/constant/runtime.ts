@@ -51,6 +51,11 @@ const network = {
   IS_CHECK_SUPPORT_STORAGE: false,
   /** Some device lacks storage: names go into the network's name table, and pings take the long form. */
   IS_PING_TYPE_NORMAL: false,
+  /** The devices' storage has just been read: time to look for scenes that other phones changed. */
+  IS_PING_CHECK: false,
+  /** Devices were added, and have to be told the names of the rooms; all of them if the network is a new one. */
+  IS_SYNC_GROUP_NAME: false,
+  IS_SYNC_ALL_GROUP_NAME: false,
   IS_CONTROL_BTADDR: true,
   IS_FINGER_MODE: false,
 };
@@ -58,7 +63,10 @@ const network = {
 const devices = {
   /** The last device report. A change replaces the list, so that look-ups notice it. */
   ALL_DEVICES: [] as readonly DeviceBean[],
-  /** One record a unit, built from the report. The list is replaced; status events change its records in place. */
+  /**
+   * One record a unit, built from the report. A change replaces the list and the records that it is about: who draws a
+   * unit sees from its record whether anything is new.
+   */
   ALL_DEVICES_UNITS: [] as readonly DeviceUnit[],
   ALL_DEVICES_NUM: 0,
   OTA_DATA: [] as FirmwareVersion[],
@@ -69,6 +77,8 @@ const devices = {
 /** What the screens are busy with. */
 const work = {
   IS_SCAN_DEVICE: false,
+  /** Weakest average signal of a device that was held to the phone, in dBm. */
+  SCAN_NEARBY_RSSI_AVERAGE: -40,
   IS_ADD_SINGLE_DEVICE: false,
   ADD_SINGLE_BTADDR: '',
   /** Room that adding all devices fills; -1 none. */

@@ -1,0 +1,41 @@
+import { constant } from '../core/constant';
+import { macAddress } from '../mesh/delivery';
+import { ZiRuzUdi } from '../platform/mesh';
+import type { AddressText } from '../platform/mesh/contract';
+
+/** Looking for new devices. What is found arrives as mesh events. */
+export const ScanUtil = {
+  /** The phone stays in its network. */
+  scanDevice: () => ZiRuzUdi.scanDevice(),
+
+  /** Listens for what is close to the phone, which leaves its network for it and stays out when the scan ends. */
+  scanDeviceByNearby(on: boolean, rssi: number = constant.SCAN_NEARBY_RSSI) {
+    constant.IS_SCAN_DEVICE = on;
+    if (on) ZiRuzUdi.exitNet();
+    ZiRuzUdi.API_scan_nearby_dev(on, rssi);
+  },
+
+  /** Ends the nearby scan and lets a device wait for a touch. */
+  exitDeviceTouch(btAddr: AddressText) {
+    ScanUtil.scanDeviceByNearby(false);
+    const address = macAddress(btAddr);
+    if (address.length > 0) ZiRuzUdi.exitDeviceTouch(address);
+  },
+
+  /** Ends the nearby scan and returns to the network. */
+  scanStopDevice() {
+    ScanUtil.scanDeviceByNearby(false);
+    ZiRuzUdi.joinNet();
+  },
+
+  /**
+   * How strongly a device was heard, in dBm, without the strongest fifth and the weakest tenth of its signals. It counts
+   * as close from `SCAN_NEARBY_RSSI_AVERAGE` on.
+   */
+  averageRssi(signals: readonly number[]) {
+    const { length } = signals;
+    const strongestFirst = [...signals].sort((a, b) => b - a);
+    const kept = strongestFirst.slice(Math.floor(length / 5), length - Math.floor(length / 10));
+    return kept.reduce((sum, rssi) => sum + rssi, 0) / kept.length;
+  },
+};

@@ -26,8 +26,9 @@ function takeTicket(params: unknown): Ticket {
 
 function stackNavigation(stack: NavigationProp<ParamListBase>, key: string): Navigation {
   const routes = () => stack.getState().routes;
+  const canOpen = (name: string) => stack.getState().routeNames.includes(name);
   const isKnown = (name: string) => {
-    const known = stack.getState().routeNames.includes(name);
+    const known = canOpen(name);
     if (!known && __DEV__) console.info(`There is no screen ${name} yet`);
     return known;
   };
@@ -37,6 +38,7 @@ function stackNavigation(stack: NavigationProp<ParamListBase>, key: string): Nav
   };
   return {
     key,
+    canOpen,
     navigate(name: string, params?: unknown) {
       if (isKnown(name)) stack.navigate(name, takeTicket(params), { pop: true });
     },

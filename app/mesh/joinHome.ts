@@ -1,0 +1,21 @@
+import { constant } from '../core/constant';
+import type { HomeEntry } from '../core/homeTypes';
+import { SyncStorage } from '../core/SyncStorage';
+import { ZiRuzUdi } from '../platform/mesh';
+import { joinMesh } from './joining';
+
+/** Makes a home the current one: the phone leaves the network that it is in and joins the home's own. */
+export function joinHome({ authority, accessMode, uuid, netData }: HomeEntry) {
+  const { netId, password, name, meshUid } = netData[0];
+  if (constant.JOIN_MESH === 1) ZiRuzUdi.exitNet();
+  SyncStorage.putValue('using', netId);
+  SyncStorage.putValue('homeUid', uuid);
+  constant.JOIN_MESH = 0;
+  constant.MESH_DEMO = 0;
+  constant.AUTHORITY = authority;
+  constant.UUID = uuid;
+  constant.MESH_UID = meshUid ?? '';
+  // Only a home that has a copy in the cloud counts as having an access mode.
+  constant.NET_AUTHORITY = accessMode === 'private' ? '' : (accessMode ?? '');
+  joinMesh(netId, password, name);
+}

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { isName } from '../core/ble/names';
+import { I18n } from '../core/I18n';
 import { ConfirmDialog } from './ConfirmDialog';
 import { space } from './style';
 import { TextField } from './TextField';
@@ -25,8 +26,7 @@ export function NameDialog({ title, value = '', placeholder, maxBytes, onSave, o
   return (
     <ConfirmDialog title={title} onConfirm={save} onClose={onClose}>
       <TextField
-        label={title}
-        placeholder={placeholder}
+        label={placeholder ?? I18n.t('add_home_txt2')}
         value={name}
         onChange={setName}
         onSubmitEditing={save}

@@ -64,14 +64,14 @@ export function ValueSlider({
   };
 
   const responder: ViewProps = {
-    onStartShouldSetResponder: ({ nativeEvent }) => {
+    onStartShouldSetResponderCapture: ({ nativeEvent }) => {
       touch.left = nativeEvent.pageX - nativeEvent.locationX;
       touch.x = nativeEvent.pageX;
       touch.y = nativeEvent.pageY;
       touch.hasMoved = false;
       return !disabled && (jumps || Platform.OS === 'web');
     },
-    onMoveShouldSetResponder: ({ nativeEvent }) =>
+    onMoveShouldSetResponderCapture: ({ nativeEvent }) =>
       !disabled && Math.abs(nativeEvent.pageX - touch.x) > 2 * Math.abs(nativeEvent.pageY - touch.y),
     onResponderTerminationRequest: () => false,
     onResponderGrant: event => {

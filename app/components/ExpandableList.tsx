@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { SectionList, StyleSheet, View } from 'react-native';
 import { I18n } from '../core/I18n';
 import { Empty } from './Empty';
-import { palette } from './palette';
-import { radius, space } from './style';
+import { CardPlace } from './RowList';
+import { space } from './style';
 import { useInsets } from './useInsets';
 
 type Props<Header, Item> = {
@@ -14,7 +14,6 @@ type Props<Header, Item> = {
 
 /** Rooms with their units, or groups with their members. It scrolls by itself: stand it on a page that doesn't. */
 export function ExpandableList<Header, Item>({ data, renderGroupHeader, renderGroupListItem }: Props<Header, Item>) {
-  const { card, line } = palette();
   const { bottom } = useInsets();
   return (
     <SectionList
@@ -31,15 +30,9 @@ export function ExpandableList<Header, Item>({ data, renderGroupHeader, renderGr
         </View>
       )}
       renderItem={({ item, index, section }) => (
-        <View
-          style={[
-            { backgroundColor: card, borderColor: line },
-            index === 0 ? styles.first : styles.next,
-            index === section.data.length - 1 && styles.last,
-          ]}
-        >
+        <CardPlace index={index} count={section.data.length}>
           {renderGroupListItem({ item, rowId: index, groupId: section.groupId })}
-        </View>
+        </CardPlace>
       )}
       ListEmptyComponent={<Empty text={I18n.t('toast10')} />}
       contentContainerStyle={[styles.list, { paddingBottom: space.xl + bottom }]}
@@ -50,7 +43,4 @@ export function ExpandableList<Header, Item>({ data, renderGroupHeader, renderGr
 const styles = StyleSheet.create({
   list: { flexGrow: 1, paddingHorizontal: space.l },
   header: { paddingTop: space.l, paddingBottom: space.s },
-  first: { borderTopLeftRadius: radius.card, borderTopRightRadius: radius.card, overflow: 'hidden' },
-  next: { borderTopWidth: StyleSheet.hairlineWidth, overflow: 'hidden' },
-  last: { borderBottomLeftRadius: radius.card, borderBottomRightRadius: radius.card },
 });

@@ -72,8 +72,8 @@ export const mesh = {
   },
 };
 
-/** Events in short: their names, with the payload where it is plain. */
+/** Events in short: their names, with the payload where it is a number. */
 export const outline = (events: readonly Heard[]) =>
-  events.map(([name, payload]) => (typeof payload === 'object' ? name : `${name} ${payload}`));
+  events.map(([name, payload]) => (typeof payload === 'number' ? `${name} ${payload}` : name));
 
 afterEach(() => scheduler.stop());

@@ -1,6 +1,7 @@
 import { encrypt } from '../core/cipher';
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
+import { SyncStorage } from '../core/SyncStorage';
 import { network } from '../platform/network';
 import { HomeMeshApi } from './HomeMeshApi';
 import { RestClient } from './RestClient';
@@ -95,4 +96,15 @@ test("a customer's own server takes over homes and account, not the configuratio
     'http://10.0.0.7:443/api/home/v1',
     before,
   ]);
+});
+
+test("the customer's own server comes and goes with its theme", () => {
+  SyncStorage.putValue('ipData', '10.0.0.8');
+  SyncStorage.putValue('phone', 'me');
+  appEvents.emit('change_theme', '14');
+  expect(ServerUrls.BASE_URL_NEW).toBe('http://10.0.0.8:443/');
+  appEvents.emit('change_theme', '2');
+  expect([ServerUrls.BASE_URL_NEW, ServerUrls.URL_REMOTE, constant.BIND_GATEWAY]).not.toContainEqual(
+    expect.stringContaining('10.0.0'),
+  );
 });

@@ -1,9 +1,10 @@
 import { constant } from '../core/constant';
 import { apiEndpoints } from '../core/constant/endpoints';
+import { appEvents } from '../core/events';
+import { SyncStorage } from '../core/SyncStorage';
 import { settings } from '../core/settings';
 
-/** Addresses that change when the app turns to a customer's own server. */
-export const ServerUrls = {
+const ofTheBuild = {
   /** API server v5. */
   BASE_URL_NEW: settings.API_SERVER_V5,
   /** MQTT broker of the app. */
@@ -12,9 +13,24 @@ export const ServerUrls = {
   GATE_WAY_IP: '',
 };
 
-/** From now on the homes, the account and the broker are those of the customer's own server, until the app restarts. */
+/** Addresses that change when the app turns to a customer's own server. */
+export const ServerUrls = { ...ofTheBuild };
+
+/** From now on the homes, the account and the broker are those of the customer's own server. */
 export function useCustomServer(ip: string) {
   const server = `http://${ip}:443/`;
   Object.assign(constant, apiEndpoints(server));
   Object.assign(ServerUrls, { BASE_URL_NEW: server, URL_REMOTE: `mqtt://${ip}:1444`, GATE_WAY_IP: ip });
 }
+
+function useBuiltInServers() {
+  Object.assign(constant, apiEndpoints(settings.API_SERVER));
+  Object.assign(ServerUrls, ofTheBuild);
+}
+
+/** The customer's own server belongs to its theme. Under any other it must not learn the user's token. */
+appEvents.addListener('change_theme', uid => {
+  const ip = SyncStorage.getText('phone') && SyncStorage.getText('ipData');
+  if (!constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(uid)) useBuiltInServers();
+  else if (ip) useCustomServer(ip);
+});

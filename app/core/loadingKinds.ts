@@ -1,5 +1,29 @@
 import type { TextKey } from '../i18n/en';
 
+/** What the user waits for: the payload of the app event `loading`. */
+export const LoadingKind = {
+  /** Nothing any more. */
+  NONE: -1,
+  /** Adding all devices has been stopped. */
+  ADDING_STOPPED: 0,
+  /** Joining or switching a network. */
+  JOIN: 1,
+  RENAME: 2,
+  DELETE: 3,
+  ADD: 4,
+  ADD_ALL: 6,
+  SAVE_GROUP: 8,
+  /** A scene or a rhythm. */
+  SAVE_SCENE: 9,
+  /** An answer of the cloud. */
+  CLOUD: 10,
+  /** Added devices are given their room. */
+  GIVE_ROOMS: 11,
+  DELETE_MANY: 14,
+  /** Fetching a shared home. */
+  SHARED_HOME: 17,
+};
+
 type Kind = {
   /** How long the overlay waits at most; without it, as long as `LOADING_TIME` says. */
   ms?: number;
@@ -9,17 +33,21 @@ type Kind = {
 };
 
 const kinds: { [kind: number]: Kind | undefined } = {
-  0: { ms: 10_000 }, // adding all devices has been stopped
-  1: { ms: 10_000, failed: 'toast5' }, // joining or switching a network
-  2: { ms: 5_000, failed: 'toast6' }, // renaming
-  3: { ms: 5_000, failed: 'toast7' }, // deleting
-  4: { ms: 15_000, failed: 'toast8' }, // adding one device
-  8: { tip: 'loading_tip4' }, // saving a group
-  9: { tip: 'loading_tip2' }, // saving a scene or a rhythm
-  10: { ms: 10_000, failed: 'check_net' }, // asking the cloud
-  11: { ms: 600_000, tip: 'loading_tip5' }, // giving added devices their room
-  17: { ms: 30_000, failed: 'sync_data_error_txt1' }, // fetching a shared home
+  [LoadingKind.ADDING_STOPPED]: { ms: 10_000 },
+  [LoadingKind.JOIN]: { ms: 10_000, failed: 'toast5' },
+  [LoadingKind.RENAME]: { ms: 5_000, failed: 'toast6' },
+  [LoadingKind.DELETE]: { ms: 5_000, failed: 'toast7' },
+  [LoadingKind.ADD]: { ms: 15_000, failed: 'toast8' },
+  [LoadingKind.SAVE_GROUP]: { tip: 'loading_tip4' },
+  [LoadingKind.SAVE_SCENE]: { tip: 'loading_tip2' },
+  [LoadingKind.CLOUD]: { ms: 10_000, failed: 'check_net' },
+  [LoadingKind.GIVE_ROOMS]: { ms: 600_000, tip: 'loading_tip5' },
+  [LoadingKind.SHARED_HOME]: { ms: 30_000, failed: 'sync_data_error_txt1' },
 };
 
 /** What the home pages make of a kind of the app event `loading`. */
 export const loadingKind = (kind: number): Kind => kinds[kind] ?? { ms: 5_000 };
+
+/** Work that goes on while the network is pinged and its names are read. */
+export const outlastsReading = (kind: number) =>
+  [LoadingKind.ADD_ALL, LoadingKind.SAVE_GROUP, LoadingKind.SAVE_SCENE, LoadingKind.GIVE_ROOMS].includes(kind);

@@ -1,0 +1,17 @@
+import { constant } from '../core/constant';
+import { editNet } from '../core/homes';
+import { DeviceApi } from './DeviceApi';
+import { HttpUtils } from './HttpUtils';
+
+/** Takes a device that is gone out of the current home: its units, quick controls and places in scenes, and the cloud's copies. */
+export function forgetDevice(btAddr: string) {
+  const isOther = ({ controlId }: { controlId: string | number }) => controlId !== btAddr;
+  editNet(net => {
+    net.devices = net.devices.filter(device => device.btAddr !== btAddr);
+    net.quick = net.quick.filter(isOther);
+    for (const scene of net.scene) scene.item = scene.item?.filter(isOther);
+  });
+  if (constant.MESH_DEMO === 1) return;
+  HttpUtils.deleteDevice(btAddr);
+  if (constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(constant.THEME_UID)) DeviceApi.deleteDevice(btAddr);
+}

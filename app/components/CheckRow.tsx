@@ -1,5 +1,5 @@
 import { Picture } from './Picture';
-import { RowContent, type RowProps, rowStyle } from './Row';
+import { RowContent, type RowProps, rowName, rowStyle } from './Row';
 import { Touch } from './Touch';
 
 type Props = Omit<RowProps, 'right' | 'onPress'> & {
@@ -12,7 +12,7 @@ type Props = Omit<RowProps, 'right' | 'onPress'> & {
 /** A row that is chosen by pressing it. */
 export const CheckRow = ({ checked, single, onPress, onLongPress, disabled, ...content }: Props) => (
   <Touch
-    label={content.label}
+    label={rowName(content)}
     role={single ? 'radio' : 'checkbox'}
     checked={checked}
     disabled={disabled}

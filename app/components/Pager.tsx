@@ -24,9 +24,9 @@ export function Pager({ count, index, onIndex, renderPage, position, locked }: P
 
   useEffect(() => {
     if (!width) return;
-    const isNear = resting.current !== index;
+    const isTurned = resting.current !== index;
     resting.current = index;
-    scroller.current?.scrollTo({ x: index * width, animated: isNear });
+    scroller.current?.scrollTo({ x: index * width, animated: isTurned });
   }, [index, width]);
 
   return (

@@ -7,7 +7,7 @@ import { type Palette, palette } from './palette';
 
 const gradients = {
   rainbow: ['#ff6b6b', '#ffd166', '#4ecb8f', '#5b9dff', '#b47cff'],
-  whites: ['#ffb45c', '#fff1dc', '#9fd0ff'],
+  whites: ['#ff9f43', '#ffc98a', '#5fa8ff'],
 };
 
 const solid = {

@@ -19,19 +19,24 @@ export type RowProps = Pick<TouchProps, 'label' | 'onPress' | 'onLongPress' | 'd
 
 const isPictureName = (picture: RowProps['picture']): picture is PictureName => typeof picture === 'string';
 
+const isGiven = (text: string | number | undefined) => text !== undefined && text !== '';
+
+/** What a screen reader says of a row. */
+export const rowName = ({ label, value, note }: RowProps) => [label, value, note].filter(isGiven).join(', ');
+
 /** The inside of every row. */
 export const RowContent = ({ label, note, value, picture, right }: RowProps) => (
   <>
     {isPictureName(picture) ? <Picture name={picture} /> : picture}
     <View style={styles.texts}>
       <Label>{label}</Label>
-      {note !== undefined && (
+      {isGiven(note) && (
         <Label kind="note" colour="muted">
           {note}
         </Label>
       )}
     </View>
-    {value !== undefined && (
+    {isGiven(value) && (
       <Label colour="muted" style={styles.value}>
         {value}
       </Label>
@@ -42,7 +47,7 @@ export const RowContent = ({ label, note, value, picture, right }: RowProps) => 
 
 /** One line of a list. With `onPress` it is a button and shows an arrow. */
 export function Row(props: RowProps) {
-  const { label, value, onPress, onLongPress, disabled } = props;
+  const { onPress, onLongPress, disabled } = props;
   if (!onPress && !onLongPress) {
     return (
       <View style={rowStyle}>
@@ -51,13 +56,7 @@ export function Row(props: RowProps) {
     );
   }
   return (
-    <Touch
-      label={value === undefined ? label : `${label}, ${value}`}
-      onPress={onPress}
-      onLongPress={onLongPress}
-      disabled={disabled}
-      style={rowStyle}
-    >
+    <Touch label={rowName(props)} onPress={onPress} onLongPress={onLongPress} disabled={disabled} style={rowStyle}>
       <RowContent {...props} right={props.right ?? <Picture name="ARROW_ICON_RIGHT" size={20} />} />
     </Touch>
   );

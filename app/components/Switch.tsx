@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { glide } from './glide';
 import { mix, palette } from './palette';
-import { RowContent, type RowProps, rowStyle } from './Row';
+import { RowContent, type RowProps, rowName, rowStyle } from './Row';
 import { radius, touchSize } from './style';
 import { Touch, type TouchProps } from './Touch';
 
@@ -32,7 +32,7 @@ export const Switch = ({ value, onChange, ...touch }: Props) => (
 /** A row that is switched by pressing it anywhere. */
 export const SwitchRow = ({ value, onChange, disabled, ...content }: Props & Omit<RowProps, 'value' | 'right'>) => (
   <Touch
-    label={content.label}
+    label={rowName(content)}
     role="switch"
     checked={value}
     disabled={disabled}

@@ -102,6 +102,8 @@ export type SceneItem = Partial<ControlState> & {
   transitionTime?: number;
   delayTime?: number;
   fyrdalSceneMode?: number;
+  /** In a classroom: the place of the light, which is its group too. */
+  groupId?: number;
 };
 
 export type QuickEntry = {

@@ -193,7 +193,7 @@ function readUnitCommand(config: Bytes): Partial<ButtonSetting> {
 }
 
 /** The command that brings a target into its state. */
-function stateCommand({ isHsl, isCtl, isLevel, onOff, level = 0, temperature = 0, hue = 0 }: ButtonTarget) {
+export function stateCommand({ isHsl, isCtl, isLevel, onOff, level = 0, temperature = 0, hue = 0 }: ButtonTarget) {
   const command = (opcode: number, first: number, second = 0) =>
     [opcode, first, second, 0].flatMap(value => u16(value));
   const lightness = percent2Level(level);

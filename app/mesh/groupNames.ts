@@ -9,7 +9,8 @@ import { isRoom, isWholeHome, shownRoomIds, wholeHomeRooms } from '../core/rooms
 /** The name of a group or room as the mesh keeps it; an unnamed one has "", "null" or none. */
 export type GroupName = { groupId: number; name?: string };
 
-type Network = Pick<NetEntry, 'netId' | 'name' | 'password' | 'meshUid'> & Pick<HomeEntry, 'accessMode' | 'themeUid'>;
+export type Network = Pick<NetEntry, 'netId' | 'name' | 'password' | 'meshUid'> &
+  Pick<HomeEntry, 'accessMode' | 'themeUid'>;
 
 const isNamed = ({ name }: GroupName) => Boolean(name) && name !== 'null';
 

@@ -23,7 +23,6 @@ export function joinMesh(netId: string, password: string, name: string) {
   constant.USING_NET = netId;
   constant.MESH_ID = netId;
   constant.IS_CHECK_SUPPORT_STORAGE = false;
-  constant.IS_SUPPORT_STORAGE = true;
   constant.IS_PING_TYPE_NORMAL = false;
   ZiRuzUdi.switchNet(netId, password, name, true);
   ZiRuzUdi.storageEnable(netId, true);

@@ -45,9 +45,7 @@ const network = {
   IS_FIRST_JOIN_MESH: false,
   /** The device whose product id has just been changed. */
   CHANGE_PID_MAC: '',
-  /** The devices keep names, groups and scenes in their own storage. */
-  IS_SUPPORT_STORAGE: true,
-  /** That has been found out for this network. */
+  /** It is known whether the devices keep names, groups and scenes in their own storage. */
   IS_CHECK_SUPPORT_STORAGE: false,
   /** Some device lacks storage: names go into the network's name table, and pings take the long form. */
   IS_PING_TYPE_NORMAL: false,

@@ -1,0 +1,126 @@
+import { BleUtil } from '../core/BleUtil';
+import { constant } from '../core/constant';
+import type { ButtonTarget } from '../core/deviceTypes';
+import { editNet } from '../core/homes';
+import type { SceneEntry, SceneItem } from '../core/homeTypes';
+import { I18n } from '../core/I18n';
+import { schoolScenes } from '../core/stored';
+import { en, type TextKey } from '../i18n/en';
+import { ja } from '../i18n/ja';
+import { zhHans } from '../i18n/zhHans';
+import { zhHant } from '../i18n/zhHant';
+import { targetsWithData, whole } from '../mesh/configLayout';
+import { level, onOff } from '../mesh/control';
+import { macAddress } from '../mesh/delivery';
+import { getvAddr } from '../mesh/lookups';
+import { ProfileConstant } from '../mesh/profileConstant';
+import { sendConfig, stateCommand, UmbrixSwitchBtnConfig } from '../mesh/UmbrixSwitchBtnConfig';
+import { ZiRuzUdi } from '../platform/mesh';
+import type { AddressText } from '../platform/mesh/contract';
+
+/** The places of a classroom: three lights at the blackboard, then nine in the room. Each is a mesh group. */
+const places = ([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12] as const).map(place => `light_txt${place}` as const);
+
+/** Lights are known by their names, which may have been given in another language. */
+const tables: readonly Partial<Record<TextKey, string>>[] = [en, zhHans, zhHant, ja];
+const placesByName = new Map(tables.flatMap(texts => places.map((key, place) => [texts[key], place])));
+
+type Template = { name: TextKey; button: number; blackboard: [number, number, number]; room: number };
+
+/** By scene id; lights in percent. */
+const templates: readonly Template[] = [
+  { name: 'scene_name_txt1', button: 1, blackboard: [0, 0, 0], room: 0 },
+  { name: 'scene_name_txt2', button: 0, blackboard: [100, 100, 100], room: 100 },
+  { name: 'scene_name_txt3', button: 4, blackboard: [0, 0, 0], room: 50 },
+  { name: 'scene_name_txt4', button: 2, blackboard: [100, 0, 100], room: 30 },
+  { name: 'scene_name_txt5', button: 3, blackboard: [0, 0, 0], room: 10 },
+  { name: 'scene_name_txt6', button: 5, blackboard: [0, 0, 0], room: 100 },
+];
+
+const lightNames = () => places.map(key => I18n.t(key));
+
+/** The scenes of a new classroom. */
+const defaultScenes = (): SceneEntry[] =>
+  templates.map(({ name, blackboard, room }, sceneId) => ({
+    sceneId,
+    name: I18n.t(name),
+    icon: sceneId,
+    sort: sceneId,
+    item: lightNames().map((light, groupId) => {
+      const percent = blackboard[groupId] ?? room;
+      return {
+        controlId: '',
+        index: 0,
+        name: light,
+        level: percent,
+        onOff: percent > 0,
+        groupId,
+        isGroup: true,
+        isHsl: false,
+        isCtl: false,
+        isLevel: true,
+      };
+    }),
+  }));
+
+/** Scenes command the places, whichever lights stand there. */
+const placesOf = (items: readonly SceneItem[] = []): ButtonTarget[] =>
+  items.flatMap(({ groupId, ...light }) =>
+    groupId === undefined ? [] : { ...light, controlId: groupId, index: 0, isGroup: true },
+  );
+
+/** A classroom is a network of its own, with lights in twelve fixed places and a panel for its six scenes. */
+export const EducateUtil = {
+  /** Weakest average signal of a light that is close to the phone, in dBm. */
+  SCAN_NEARBY_RSSI_AVERAGE: -35,
+
+  /** What the lights are called, by place. */
+  lightNames,
+  /** The place of a light of that name; -1 when it has none. */
+  positionOf: (name: string) => placesByName.get(name) ?? -1,
+  defaultScenes,
+
+  /** The classroom's panel; "" when it has none. */
+  wallSwitch: (): AddressText =>
+    constant.ALL_DEVICES_UNITS.filter(unit => unit.apperanceType === constant.SWITCH_TYPE).at(-1)?.controlId ?? '',
+
+  /** Puts the six scenes on the panel's buttons, and into the current classroom. */
+  syncSwitchSetting(btAddr: AddressText) {
+    const scenes = schoolScenes.read() ?? defaultScenes();
+    schoolScenes.write(scenes);
+    for (const { sceneId, item } of scenes) {
+      const template = templates[sceneId];
+      if (template) EducateUtil.educateButtonSetting(btAddr, placesOf(item), template.button);
+    }
+    editNet(net => {
+      net.scene = scenes;
+    });
+  },
+
+  educateButtonSetting: (btAddr: AddressText, targets: readonly ButtonTarget[], button: number) =>
+    sendConfig(btAddr, UmbrixSwitchBtnConfig.multiCmdDevicesGroup(button, targets), getvAddr),
+
+  /** Runs a scene at once. In the demo home its lights are changed one by one. */
+  multiControl(items: readonly SceneItem[]) {
+    if (constant.MESH_DEMO === 1) {
+      for (const { controlId, onOff: isOn, level: percent = 0 } of items) {
+        if (isOn) level(String(controlId), 0, percent, 1);
+        else onOff(String(controlId), 0, false);
+      }
+      return;
+    }
+    const commands = whole(targetsWithData(placesOf(items), stateCommand));
+    if (commands) ZiRuzUdi.multiControl(commands);
+  },
+
+  /** Lights up a lamp that was found and is in no network yet, so that the user sees which one it is. */
+  controlScanDevices(btAddr: AddressText, isOn: boolean) {
+    const address = macAddress(btAddr);
+    if (address.length === 0) return;
+    ZiRuzUdi.discoverableControl(
+      address,
+      ProfileConstant.ZQ_PROFILE_CORE_OP_LEVEL_SET_UNACK,
+      BleUtil.u16(isOn ? 32767 : 0),
+    );
+  },
+};

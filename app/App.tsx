@@ -3,6 +3,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { StatusBar } from 'expo-status-bar';
 import { StyleSheet, View } from 'react-native';
 import { Overlays } from './components/Overlays';
+import { columnWidth } from './components/style';
 import { constant } from './core/constant';
 import { screens } from './screens/screens';
 import { swipesBack } from './screens/swipeBack';
@@ -39,5 +40,5 @@ export function App() {
 const styles = StyleSheet.create({
   window: { flex: 1, alignItems: 'center' },
   // On a wide window the phone's layout stays in a centred column.
-  phone: { flex: 1, width: '100%', maxWidth: 480 },
+  phone: { flex: 1, width: '100%', maxWidth: columnWidth },
 });

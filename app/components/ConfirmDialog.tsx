@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { I18n } from '../core/I18n';
 import { Button } from './Button';
 import { Dialog, type DialogProps } from './Dialog';
@@ -41,13 +41,16 @@ export const ConfirmDialog = ({
   ...buttons
 }: DialogProps & ButtonsProps & { text?: string }) => (
   <Dialog title={title} onClose={buttons.onClose}>
-    {!!text && <Label style={styles.text}>{text}</Label>}
-    {children}
+    <ScrollView style={styles.body} bounces={false} keyboardShouldPersistTaps="handled">
+      {!!text && <Label style={styles.text}>{text}</Label>}
+      {children}
+    </ScrollView>
     <DialogButtons {...buttons} />
   </Dialog>
 );
 
 const styles = StyleSheet.create({
+  body: { flexGrow: 0, flexShrink: 1 },
   text: { paddingHorizontal: space.l, paddingVertical: space.m, textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: space.m, padding: space.l },
   button: { flex: 1 },

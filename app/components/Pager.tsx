@@ -17,8 +17,12 @@ type Props = {
 export function Pager({ count, index, onIndex, renderPage, position, locked }: Props) {
   const [width, setWidth] = useState(0);
   const scroller = useRef<ScrollView>(null);
-  const settled = useSettled(100);
   const resting = useRef(index);
+  const settle = useSettled(100, (page: number) => {
+    if (page === resting.current) return;
+    resting.current = page;
+    onIndex(page);
+  });
   const [drawn] = useState(() => new Set<number>());
   for (const near of [index - 1, index, index + 1]) drawn.add(near);
 
@@ -44,12 +48,7 @@ export function Pager({ count, index, onIndex, renderPage, position, locked }: P
         if (!width) return;
         const place = event.nativeEvent.contentOffset.x / width;
         position?.setValue(place);
-        settled(() => {
-          const page = Math.round(place);
-          if (page === resting.current) return;
-          resting.current = page;
-          onIndex(page);
-        });
+        settle(Math.round(place));
       }}
       style={styles.pager}
     >

@@ -15,6 +15,7 @@ import { keyboard } from './keyboard';
 import { Picture } from './Picture';
 import { palette } from './palette';
 import { radius, space, touchSize } from './style';
+import { useInsets } from './useInsets';
 
 type Props<Item> = {
   items: Item[];
@@ -45,6 +46,7 @@ const later = ['later', 'ArrowDown', 'ArrowRight'];
 /** A list that is put in order by dragging. It scrolls by itself: stand it on a page that doesn't. */
 export function SortableList<Item>(props: Props<Item>) {
   const { items, keyOf, nameOf, renderItem, onSort, itemHeight = 56, columns = 1 } = props;
+  const { bottom } = useInsets();
   const [size, setSize] = useState({ width: 0, height: 0 });
   const [drag, setDrag] = useState<{ from: number; to: number }>();
   const scroller = useRef<ScrollView>(null);
@@ -55,6 +57,7 @@ export function SortableList<Item>(props: Props<Item>) {
   const isGrid = columns > 1;
   const cellWidth = (size.width - 2 * space.l - GAP * (columns - 1)) / columns;
   const rowHeight = itemHeight + GAP;
+  const contentHeight = Math.ceil(items.length / columns) * rowHeight + 2 * space.l + bottom;
   const slot = (index: number) => ({
     x: (index % columns) * (cellWidth + GAP),
     y: Math.floor(index / columns) * rowHeight,
@@ -87,12 +90,11 @@ export function SortableList<Item>(props: Props<Item>) {
     const timer = setInterval(() => {
       const y = touch.y + touch.dy - touch.top;
       const speed = y < EDGE ? -8 : y > size.height - EDGE ? 8 : 0;
-      const end = Math.ceil(items.length / columns) * rowHeight + 2 * space.l - size.height;
-      const next = Math.min(Math.max(touch.scroll + speed, 0), Math.max(end, 0));
+      const next = Math.min(Math.max(touch.scroll + speed, 0), Math.max(contentHeight - size.height, 0));
       if (speed && next !== touch.scroll) scroller.current?.scrollTo({ y: next, animated: false });
     }, 16);
     return () => clearInterval(timer);
-  }, [drag, touch, size.height, items.length, columns, rowHeight]);
+  }, [drag, touch, size.height, contentHeight]);
 
   const responder = (index: number): ViewProps => {
     const lift = () => {
@@ -165,7 +167,7 @@ export function SortableList<Item>(props: Props<Item>) {
         const { width, height } = event.nativeEvent.layout;
         setSize({ width, height });
       }}
-      contentContainerStyle={[styles.list, { height: Math.ceil(items.length / columns) * rowHeight + 2 * space.l }]}
+      contentContainerStyle={{ height: contentHeight }}
     >
       {size.width > 0 &&
         items.map((item, index) => (
@@ -215,8 +217,7 @@ const dragged = { touchAction: 'none', userSelect: 'none', cursor: 'grab' };
 const webHandle = Platform.OS === 'web' && (dragged as ViewStyle);
 
 const styles = StyleSheet.create({
-  list: { margin: space.l },
-  cell: { position: 'absolute', borderRadius: radius.card, borderWidth: 1 },
+  cell: { position: 'absolute', top: space.l, left: space.l, borderRadius: radius.card, borderWidth: 1 },
   lifted: { zIndex: 1, boxShadow: '0 6px 16px #00000066' },
   row: { flexDirection: 'row', alignItems: 'center' },
   content: { flex: 1 },

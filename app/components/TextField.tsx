@@ -10,8 +10,9 @@ type Props = Pick<
   TextInputProps,
   'value' | 'placeholder' | 'keyboardType' | 'maxLength' | 'autoFocus' | 'onSubmitEditing' | 'style'
 > & {
-  /** Names the field; it stands above it unless `placeholder` does. */
   label: string;
+  /** The label stands above the field, where forms have more than one. */
+  titled?: boolean;
   onChange: (text: string) => void;
   /** A password: hidden until its eye is pressed. */
   secret?: boolean;
@@ -19,33 +20,40 @@ type Props = Pick<
   unit?: string;
 };
 
-export function TextField({ label, onChange, secret, unit, style, ...input }: Props) {
+export function TextField({ label, titled, onChange, secret, unit, style, ...input }: Props) {
   const [isHidden, setHidden] = useState(secret);
   const [isFocused, setFocused] = useState(false);
   const { text, muted, field, accent } = palette();
   return (
-    <View style={[styles.box, { backgroundColor: field, borderColor: isFocused ? accent : 'transparent' }, style]}>
-      <TextInput
-        {...input}
-        aria-label={label}
-        placeholder={input.placeholder ?? label}
-        placeholderTextColor={muted}
-        selectionColor={accent}
-        secureTextEntry={isHidden}
-        autoCapitalize={secret ? 'none' : 'sentences'}
-        onChangeText={onChange}
-        onFocus={() => setFocused(true)}
-        onBlur={() => setFocused(false)}
-        style={[type.body, styles.input, { color: text }, Platform.OS === 'web' && (noOutline as TextStyle)]}
-      />
-      {!!unit && <Label colour="muted">{unit}</Label>}
-      {secret && (
-        <PictureButton
-          label={I18n.t('show_password')}
-          picture={isHidden ? 'ICON_SECRECY' : 'ICON_DISPLAY'}
-          onPress={() => setHidden(!isHidden)}
-        />
+    <View style={[styles.field, style]}>
+      {titled && (
+        <Label kind="note" colour="muted" aria-hidden>
+          {label}
+        </Label>
       )}
+      <View style={[styles.box, { backgroundColor: field, borderColor: isFocused ? accent : 'transparent' }]}>
+        <TextInput
+          {...input}
+          aria-label={label}
+          placeholder={input.placeholder ?? label}
+          placeholderTextColor={muted}
+          selectionColor={accent}
+          secureTextEntry={isHidden}
+          autoCapitalize={secret ? 'none' : 'sentences'}
+          onChangeText={onChange}
+          onFocus={() => setFocused(true)}
+          onBlur={() => setFocused(false)}
+          style={[type.body, styles.input, { color: text }, Platform.OS === 'web' && (noOutline as TextStyle)]}
+        />
+        {!!unit && <Label colour="muted">{unit}</Label>}
+        {secret && (
+          <PictureButton
+            label={I18n.t('show_password')}
+            picture={isHidden ? 'ICON_SECRECY' : 'ICON_DISPLAY'}
+            onPress={() => setHidden(!isHidden)}
+          />
+        )}
+      </View>
     </View>
   );
 }
@@ -54,6 +62,7 @@ export function TextField({ label, onChange, secret, unit, style, ...input }: Pr
 const noOutline = { outlineStyle: 'none' };
 
 const styles = StyleSheet.create({
+  field: { gap: space.xs },
   box: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -19,7 +19,6 @@ const AROUND = 2;
 /** Turns through a short list; what stands in the middle is chosen. */
 export function WheelPicker({ label, items, index, onChange }: Props) {
   const wheel = useRef<ScrollView>(null);
-  const settled = useSettled(100);
   const resting = useRef(-1);
 
   useEffect(() => {
@@ -31,6 +30,11 @@ export function WheelPicker({ label, items, index, onChange }: Props) {
   const turn = (to: number) => {
     if (to >= 0 && to < items.length) onChange(to);
   };
+  const settle = useSettled(100, (place: number) => {
+    if (place === resting.current) return;
+    resting.current = place;
+    turn(place);
+  });
 
   return (
     <View
@@ -55,14 +59,7 @@ export function WheelPicker({ label, items, index, onChange }: Props) {
         contentOffset={{ x: 0, y: index * ITEM }}
         contentContainerStyle={styles.items}
         style={Platform.OS === 'web' && (snapping as ViewStyle)}
-        onScroll={event => {
-          const place = Math.round(event.nativeEvent.contentOffset.y / ITEM);
-          settled(() => {
-            if (place === resting.current) return;
-            resting.current = place;
-            turn(place);
-          });
-        }}
+        onScroll={event => settle(Math.round(event.nativeEvent.contentOffset.y / ITEM))}
       >
         {items.map((item, at) => (
           <Pressable

@@ -58,7 +58,6 @@ function derive(theme: ThemeColors) {
   const accent = readable(tint, card);
   const { background: tabBar, text: tabBarText } = theme.bottomNavigationBar;
   return {
-    isDark,
     text,
     /** Notes, units, what is off. */
     muted: mix(text, card, 0.68),

@@ -9,7 +9,7 @@ export const radius = { small: 8, card: 16, round: 999 };
 export const touchSize = 48;
 
 /** The phone layout keeps this width on a wide window. */
-export const columnWidth = 560;
+export const columnWidth = 480;
 
 /** Sizes of texts; their colours come from `palette()`. */
 export const type = StyleSheet.create({

@@ -1,11 +1,15 @@
 import { useEffect, useRef } from 'react';
 
-/** Runs after the last of many calls, for scrolling that has come to rest: the browser has no event for it. */
-export function useSettled(ms: number) {
+/** Tells the last of many values once no other has followed for so many ms: browsers don't say that a scroll ended. */
+export function useSettled<Value>(ms: number, onSettled: (value: Value) => void) {
+  const latest = useRef(onSettled);
+  useEffect(() => {
+    latest.current = onSettled;
+  });
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
-  return (run: () => void) => {
+  return (value: Value) => {
     clearTimeout(timer.current);
-    timer.current = setTimeout(run, ms);
+    timer.current = setTimeout(() => latest.current(value), ms);
   };
 }

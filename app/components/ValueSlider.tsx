@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { type GestureResponderEvent, Platform, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 import { adjustable } from './adjustable';
 import { Gradient } from './Gradient';
@@ -24,6 +24,8 @@ type Props = {
   colours?: string[];
   /** Colour of the thumb at a value. */
   thumb?: (value: number) => string;
+  /** Stands above the slider and follows it, in place of the text. */
+  header?: (value: number) => ReactNode;
   /** Called while the thumb moves, at most every 200 ms. */
   onMove?: (value: number) => void;
   /** Called with the final value. */
@@ -44,6 +46,7 @@ export function ValueSlider({
   format = String,
   colours,
   thumb,
+  header,
   onMove,
   onRelease,
 }: Props) {
@@ -88,7 +91,7 @@ export function ValueSlider({
     onResponderTerminate: event => (touch.hasMoved ? held.release(valueAt(event)) : held.drop()),
   };
 
-  return (
+  const slider = (
     <View style={styles.row}>
       <View
         {...adjustable({
@@ -119,11 +122,18 @@ export function ValueSlider({
         </View>
         <View style={[styles.thumb, { left, backgroundColor: thumb?.(shown) ?? '#ffffff' }]} pointerEvents="none" />
       </View>
-      {format && (
+      {format && !header && (
         <Label kind="note" colour="muted" style={styles.value} aria-hidden>
           {format(shown)}
         </Label>
       )}
+    </View>
+  );
+  if (!header) return slider;
+  return (
+    <View>
+      {header(shown)}
+      {slider}
     </View>
   );
 }

@@ -17,12 +17,14 @@ export function useHeld<Value>(value: Value, handlers: Handlers<Value>) {
   latest.current = handlers;
   const pace = useRef<{ toldAt: number; last?: ReturnType<typeof setTimeout> }>({ toldAt: 0 }).current;
 
-  const [held, setHeld] = useState<{ value: Value; over?: { value: Value } }>();
-  useEffect(() => setHeld(now => (now?.over ? undefined : now)), [value]);
+  // Values may be records, made anew for each drawing.
+  const key = JSON.stringify(value);
+  const [held, setHeld] = useState<{ value: Value; over?: string }>();
+  useEffect(() => setHeld(now => (now?.over ? undefined : now)), [key]);
   useEffect(() => () => clearTimeout(pace.last), [pace]);
 
-  const isHeld = held && (!held.over || held.over.value === value);
-  const keep = (next: Value) => setHeld({ value: next, over: { value } });
+  const isHeld = held && (!held.over || held.over === key);
+  const keep = (next: Value) => setHeld({ value: next, over: key });
   const isDue = () => {
     const now = Date.now();
     const due = now - pace.toldAt > constant.DELAY_SEND_DATA;

@@ -36,19 +36,26 @@ export type LampParams = NamedTarget & {
   callback?: (result: LampResult) => void;
 };
 
-/** Hue and temperature are 16 bits wide; the one that wasn't set last is -1. */
-export type LampResult = Pick<Target, 'controlId' | 'isGroup'> & {
-  index?: number;
-  hue: number;
-  temperature: number;
-  saturation?: number;
-  deltaUv?: number;
+/** A lamp's light as other screens store it; all but the level in the lamp's 16 bits. */
+export type LampLight = {
   /** Percent. */
   level: number;
-  transitionTime?: number;
-  delayTime?: number;
-  fyrdalSceneMode?: number;
+  /** -1 while the lamp shows white. */
+  hue: number;
+  saturation: number;
+  /** -1 while it shows a colour. */
+  temperature: number;
+  deltaUv: number;
 };
+
+/** Of the light only what is known or was chosen: for the rest the caller keeps what it has. */
+export type LampResult = Pick<Target, 'controlId' | 'isGroup'> &
+  Partial<LampLight> & {
+    index?: number;
+    transitionTime?: number;
+    delayTime?: number;
+    fyrdalSceneMode?: number;
+  };
 
 export type CurtainResult = Target & {
   /** Percent of the blades' way. */

@@ -50,9 +50,10 @@ export interface Routes {
     tabIndex: number;
     onOff: boolean;
     level: number;
+    /** As this kind of lamp counts it. */
     temperature: number;
-    minColorTemperature?: number;
-    maxColorTemperature?: number;
+    pid: number;
+    cid: number;
   };
 
   // Cloud client, remote channels and account

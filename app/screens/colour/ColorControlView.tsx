@@ -1,0 +1,28 @@
+import { Page } from '../../components/Page';
+import type { ViewOf } from '../../components/ScreenHost';
+import { DeviceFunctionByPidCidUtil as is } from '../../core/DeviceFunctionByPidCidUtil';
+import { I18n } from '../../core/I18n';
+import type { ColorControl } from './ColorControl';
+import { StandardLayout } from './StandardLayout';
+import { VestrelLayout } from './VestrelLayout';
+
+export function ColorControlView(view: ViewOf<ColorControl>) {
+  const { screen, state } = view;
+  const { name } = screen.params;
+  if (!is.isVestrel(state.pid, state.cid)) {
+    return (
+      <Page title={name}>
+        <StandardLayout {...view} />
+      </Page>
+    );
+  }
+  return (
+    <Page
+      title={name}
+      right={I18n.t(state.isProfessional ? 'quit' : 'professional_Mode')}
+      onRight={() => screen.setState({ isProfessional: !state.isProfessional })}
+    >
+      <VestrelLayout {...view} />
+    </Page>
+  );
+}

@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { Platform, StyleSheet, TextInput, type TextStyle } from 'react-native';
+import { palette } from '../../components/palette';
+import { touchSize, type } from '../../components/style';
+
+type Props = {
+  label: string;
+  /** The value as it is shown. */
+  text: string;
+  min: number;
+  max: number;
+  /** Fractions are taken as well. */
+  isExact?: boolean;
+  onEnter: (value: number) => void;
+};
+
+/** A large figure that can be typed over. What is out of range, or no number, changes nothing. */
+export function NumberEntry({ label, text, min, max, isExact, onEnter }: Props) {
+  const [typed, setTyped] = useState<string>();
+  const { text: colour, muted } = palette();
+  const enter = () => {
+    setTyped(undefined);
+    const value = isExact ? Number(typed || Number.NaN) : Number.parseInt(typed ?? '', 10);
+    if (value >= min && value <= max) onEnter(value);
+  };
+  return (
+    <TextInput
+      aria-label={label}
+      value={typed ?? text}
+      placeholder={`${min}-${max}`}
+      placeholderTextColor={muted}
+      keyboardType="numeric"
+      returnKeyType="done"
+      onFocus={() => setTyped('')}
+      onChangeText={setTyped}
+      onBlur={enter}
+      style={[type.figure, styles.figure, { color: colour }, Platform.OS === 'web' && (noOutline as TextStyle)]}
+    />
+  );
+}
+
+const noOutline = { outlineStyle: 'none' };
+
+const styles = StyleSheet.create({
+  figure: { flex: 1, minWidth: 0, minHeight: touchSize, padding: 0, lineHeight: undefined },
+});

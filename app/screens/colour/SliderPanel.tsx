@@ -1,0 +1,64 @@
+import type { ComponentProps } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { PictureButton } from '../../components/Button';
+import { Label } from '../../components/Label';
+import { palette } from '../../components/palette';
+import { radius, space } from '../../components/style';
+import { ValueSlider } from '../../components/ValueSlider';
+import type { PictureName } from '../../core/pictures';
+import { NumberEntry } from './NumberEntry';
+
+type Props = Omit<ComponentProps<typeof ValueSlider>, 'format' | 'header' | 'value'> & {
+  /** Missing while nobody knows it: the steps wait for it. */
+  value?: number;
+  format: (value: number) => string;
+  min: number;
+  max: number;
+  step?: number;
+  /** What a field for typing the value in is called. */
+  entry?: string;
+};
+
+/** A value as a large figure, with a step either way, above its slider. */
+export function SliderPanel({ value, format, entry, ...slider }: Props) {
+  const { label, min, max, step = 1, onRelease } = slider;
+  const { field } = palette();
+  const stepButton = (next: number, picture: PictureName) => (
+    <PictureButton
+      label={`${label}, ${format(next)}`}
+      picture={picture}
+      disabled={value === undefined || next < min || next > max}
+      onPress={() => onRelease(next)}
+      style={[styles.step, { backgroundColor: field }]}
+    />
+  );
+  return (
+    <View style={styles.panel}>
+      <ValueSlider
+        {...slider}
+        value={value ?? min}
+        format={format}
+        header={shown => (
+          <View style={styles.header}>
+            {entry ? (
+              <NumberEntry label={entry} text={format(shown)} min={min} max={max} onEnter={onRelease} />
+            ) : (
+              <Label kind="figure" style={styles.figure}>
+                {format(shown)}
+              </Label>
+            )}
+            {stepButton(shown - step, 'CONTROL_OTC_ICON_SMALL')}
+            {stepButton(shown + step, 'CONTROL_OTC_ICON_IG')}
+          </View>
+        )}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { paddingVertical: space.m, paddingHorizontal: space.l },
+  header: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  figure: { flex: 1 },
+  step: { borderRadius: radius.round },
+});

@@ -1,0 +1,40 @@
+import { Card } from '../../components/Card';
+import type { ViewOf } from '../../components/ScreenHost';
+import { DeviceFunctionByPidCidUtil as is } from '../../core/DeviceFunctionByPidCidUtil';
+import { I18n } from '../../core/I18n';
+import { type ColorControl, isJaTheme } from './ColorControl';
+import { CameraCard, ModesCard, SceneMemberCard, SkyScenesCard } from './modes';
+import { DuvPanel, HuePanel, LevelCard, PowerCard, WheelPanel, WhitePanel } from './panels';
+import { SunCard } from './SunCard';
+
+/** Lamps by what they can do: dimmed, white, coloured, and the few with ways of their own. */
+export function StandardLayout(view: ViewOf<ColorControl>) {
+  const { pid, cid, isHsl, isCtl } = view.state;
+  const { router, isGroup } = view.screen.params;
+  const isDeskLamp = is.isFyrDal(pid, cid) || is.isUmbrixVovirod191(pid, cid);
+  const hasWhite = isCtl || is.isTemp(pid, cid) || is.isTemK(pid, cid) || (isGroup && pid === 0);
+  const isJa = isJaTheme();
+  return (
+    <>
+      {router !== 'EditW7Sensor' && <PowerCard {...view} />}
+      <LevelCard {...view} />
+      {is.isSunRiseSetLight(pid, cid) && <SunCard {...view} />}
+      {isHsl && !isJa && (
+        <Card title={I18n.t('color_adjust')}>
+          <WheelPanel {...view} />
+          <HuePanel {...view} />
+        </Card>
+      )}
+      {(isJa ? isDeskLamp : hasWhite) && (
+        <Card title={I18n.t('temperature_adjust')}>
+          {!isJa && <WhitePanel {...view} />}
+          <DuvPanel {...view} />
+        </Card>
+      )}
+      <ModesCard {...view} />
+      {router === 'SceneDetails' && <SceneMemberCard {...view} />}
+      {router !== 'SceneDetails' && is.isSkylight(pid, cid) && <SkyScenesCard {...view} />}
+      {!isJa && (isCtl || isHsl) && <CameraCard {...view} />}
+    </>
+  );
+}

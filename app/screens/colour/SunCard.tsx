@@ -1,0 +1,41 @@
+import { StyleSheet, View } from 'react-native';
+import { Card } from '../../components/Card';
+import { cct2color } from '../../components/CIE1931/blackBody';
+import { CircleView } from '../../components/CircleView';
+import { Label } from '../../components/Label';
+import type { ViewOf } from '../../components/ScreenHost';
+import { space } from '../../components/style';
+import { I18n } from '../../core/I18n';
+import type { ColorControl } from './ColorControl';
+import { FINAL, MOVING } from './lamp';
+import { FIRST_SLOT, LAST_SLOT, slotTime, sunKelvin } from './sunCurve';
+
+const marks = [6, 8, 10, 12, 14, 16, 18].map(hour => ({ value: 6 * hour, text: String(hour) }));
+const colour = (slot: number) => cct2color(sunKelvin(slot));
+
+/** The light of the sun at any time of the day. */
+export const SunCard = ({ screen, state }: ViewOf<ColorControl>) => (
+  <Card>
+    <View style={styles.dial}>
+      <CircleView
+        label={I18n.t('temperature_adjust')}
+        value={state.sunSlot}
+        min={FIRST_SLOT}
+        max={LAST_SLOT}
+        format={slot => `${slotTime(slot)}, ${sunKelvin(slot)}K`}
+        colour={colour}
+        marks={marks}
+        onMove={slot => screen.setSunSlot(slot, MOVING)}
+        onRelease={slot => screen.setSunSlot(slot, FINAL)}
+        renderCenterView={slot => (
+          <>
+            <Label kind="figure">{slotTime(slot)}</Label>
+            <Label colour="muted">{sunKelvin(slot)}K</Label>
+          </>
+        )}
+      />
+    </View>
+  </Card>
+);
+
+const styles = StyleSheet.create({ dial: { paddingVertical: space.xl } });

@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Card } from '../../components/Card';
+import { BlackBodyPicker } from '../../components/CIE1931/BlackBodyPicker';
+import { CIE1931Picker } from '../../components/CIE1931/CIE1931Picker';
+import type { ViewOf } from '../../components/ScreenHost';
+import { space } from '../../components/style';
+import { Tabs } from '../../components/Tabs';
+import { I18n } from '../../core/I18n';
+import type { ColorControl } from './ColorControl';
+import { FINAL, MOVING } from './lamp';
+import { ModesCard, SceneMemberCard } from './modes';
+import { DuvPanel, HuePanel, LevelCard, PointsCard, PowerCard, WheelPanel, WhitePanel } from './panels';
+
+type Props = ViewOf<ColorControl>;
+
+/** Lamps that reach any colour of the plane. */
+export const VestrelLayout = (view: Props) => (
+  <>
+    <PowerCard {...view} />
+    {view.state.isProfessional ? <Professional {...view} /> : <Simple {...view} />}
+    <ModesCard {...view} />
+    {view.screen.params.router === 'SceneDetails' && <SceneMemberCard {...view} />}
+  </>
+);
+
+const Simple = (view: Props) => (
+  <>
+    <LevelCard {...view} />
+    <Card title={I18n.t('color_adjust')}>
+      <WheelPanel {...view} />
+      <HuePanel {...view} />
+    </Card>
+    <Card title={I18n.t('temperature_adjust')}>
+      <WhitePanel {...view} mirrored />
+    </Card>
+  </>
+);
+
+const tabs = [White, Colour, Plane];
+
+function Professional(view: Props) {
+  const [tab, setTab] = useState(0);
+  const Tab = tabs[tab];
+  return (
+    <>
+      <Tabs labels={[I18n.t('cct'), I18n.t('hsl'), I18n.t('color_coordinates')]} index={tab} onChange={setTab} />
+      <Tab {...view} />
+    </>
+  );
+}
+
+function White(view: Props) {
+  const { screen, state } = view;
+  return (
+    <>
+      <Card title={I18n.t('temperature_adjust')}>
+        <View style={styles.plot}>
+          <BlackBodyPicker
+            label={I18n.t('temperature_adjust')}
+            value={state.temperature}
+            onMove={cct => screen.setTemperature(cct, MOVING)}
+            onRelease={cct => screen.setTemperature(cct, FINAL)}
+          />
+        </View>
+        <WhitePanel {...view} mirrored />
+        <DuvPanel {...view} />
+      </Card>
+      <PointsCard {...view} />
+      <LevelCard {...view} />
+    </>
+  );
+}
+
+function Colour(view: Props) {
+  return (
+    <>
+      <Card title={I18n.t('color_adjust')}>
+        <WheelPanel {...view} />
+      </Card>
+      <LevelCard {...view} />
+    </>
+  );
+}
+
+function Plane({ screen, state }: Props) {
+  return (
+    <Card title={I18n.t('color_adjust')}>
+      <View style={styles.plot}>
+        <CIE1931Picker
+          label={I18n.t('color_coordinates')}
+          value={state.hsl}
+          onMove={hsl => screen.setColour(hsl, MOVING)}
+          onRelease={hsl => screen.setColour(hsl, FINAL)}
+        />
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({ plot: { padding: space.m } });

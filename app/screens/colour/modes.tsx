@@ -1,0 +1,145 @@
+import { Card } from '../../components/Card';
+import { NameDialog } from '../../components/NameDialog';
+import { Row } from '../../components/Row';
+import type { ViewOf } from '../../components/ScreenHost';
+import { DeviceFunctionByPidCidUtil as is } from '../../core/DeviceFunctionByPidCidUtil';
+import { durationText } from '../../core/durationText';
+import { I18n } from '../../core/I18n';
+import type { TextKey } from '../../i18n/en';
+import { ChoiceGrid, type GridChoice } from './ChoiceGrid';
+import { type ColorControl, isJaTheme } from './ColorControl';
+import { loopsOf } from './loops';
+import { NAMED_MODE_DUV_STEP, NAMED_MODE_LEVEL, sceneModes } from './sceneModes';
+
+type Props = ViewOf<ColorControl>;
+
+const RGB_CW = 'RGB_CW_ICON';
+
+/** What the lamp plays by itself. It is offered where a lamp is controlled for its own sake. */
+export function ModesCard({ screen, state }: Props) {
+  const { pid, cid } = state;
+  const { router, isGroup } = screen.params;
+  if ((router !== 'Page2' && router !== 'RoomDevice') || is.isSkylight(pid, cid)) return null;
+  if (isJaTheme()) return <NamedModes screen={screen} state={state} />;
+  if (is.isFyrDal(pid, cid)) return <SceneModes screen={screen} />;
+
+  const loops = loopsOf(pid, cid, isGroup);
+  const choices: (GridChoice & { start: () => void })[] = loops.map((loop, key) => ({
+    key,
+    name: loop.text ? I18n.t(loop.text) : 'RGB',
+    picture: RGB_CW,
+    start: () => screen.startLoop(loop),
+  }));
+  if (is.isRGB2(pid, cid))
+    choices.push({ key: 3, name: 'RGB', picture: RGB_CW, start: () => screen.startSingleLoop() });
+  if (is.isTempDemo(pid, cid)) {
+    choices.push({ key: 4, name: I18n.t('temperature_demo'), picture: RGB_CW, start: () => screen.startDemo() });
+  }
+  if (choices.length === 0) return null;
+  return (
+    <Card title={I18n.t('mode')}>
+      <ChoiceGrid
+        choices={choices}
+        columns={Math.min(choices.length, 3)}
+        onPress={pressed => choices.find(({ key }) => key === pressed)?.start()}
+      />
+    </Card>
+  );
+}
+
+const SceneModes = ({ screen }: Pick<Props, 'screen'>) => (
+  <Card title={I18n.t('mode')}>
+    <ChoiceGrid
+      choices={sceneModes.map(({ text }, key) => ({ key, name: I18n.t(text) })).slice(1)}
+      columns={3}
+      onPress={mode => screen.playMode(mode)}
+    />
+  </Card>
+);
+
+function NamedModes({ screen, state }: Props) {
+  const { level, temperature, deltaUv, namedModes, renamed } = state;
+  const isLit = level === NAMED_MODE_LEVEL && deltaUv === NAMED_MODE_DUV_STEP;
+  return (
+    <Card title={I18n.t('mode')}>
+      <ChoiceGrid
+        choices={namedModes.map(mode => ({ ...mode, isChecked: isLit && mode.key === temperature }))}
+        columns={4}
+        onPress={key => screen.playNamedMode(key)}
+        onLongPress={key => screen.setState({ renamed: namedModes.find(mode => mode.key === key) })}
+      />
+      {renamed && (
+        <NameDialog
+          title={I18n.t('modal_txt7')}
+          value={renamed.name}
+          maxBytes={30}
+          onSave={name => screen.rename(name)}
+          onClose={() => screen.setState({ renamed: undefined })}
+        />
+      )}
+    </Card>
+  );
+}
+
+const SKY_SCENES: readonly TextKey[] = [
+  'sky_light_scene1',
+  'sky_light_scene2',
+  'sky_light_scene3',
+  'sky_light_scene4',
+  'sky_light_scene5',
+  'sky_light_scene6',
+  'sky_light_scene7',
+  'sky_light_scene8',
+  'sky_light_scene9',
+  'sky_light_scene10',
+];
+/** Sky lights hold these scenes from the start. */
+const FIRST_SKY_SCENE = 245;
+
+export const SkyScenesCard = ({ screen }: Props) => (
+  <Card title={I18n.t('mode')}>
+    <ChoiceGrid
+      choices={SKY_SCENES.map((text, index) => ({ key: FIRST_SKY_SCENE + index, name: I18n.t(text) }))}
+      columns={2}
+      onPress={scene => screen.recallSkyScene(scene)}
+    />
+  </Card>
+);
+
+/** How the lamp joins in a scene. */
+export function SceneMemberCard({ screen, state }: Props) {
+  const { transitionTime, delayTime, sceneMode, namedModes, pid, cid } = state;
+  const modeName = isJaTheme() && sceneMode > 0 ? namedModes.find(({ key }) => key === sceneMode)?.name : undefined;
+  return (
+    <Card>
+      <Row
+        label={I18n.t('switch_light_time')}
+        value={durationText(transitionTime)}
+        onPress={() => screen.editTime('transitionTime')}
+      />
+      <Row
+        label={I18n.t('scene_delay_time')}
+        value={durationText(delayTime)}
+        onPress={() => screen.editTime('delayTime')}
+      />
+      {is.isFyrDal(pid, cid) && (
+        <Row
+          label={I18n.t('mode')}
+          value={modeName ?? I18n.t(sceneModes[sceneMode]?.text ?? 'default')}
+          onPress={() => screen.chooseSceneMode()}
+        />
+      )}
+    </Card>
+  );
+}
+
+export const CameraCard = ({ screen, state }: Props) => (
+  <Card>
+    {state.isCtl && (
+      <Row label={I18n.t('color_temperature_matching')} picture="ICON_CAMERA" onPress={() => screen.openColorPick(0)} />
+    )}
+    {state.isHsl && (
+      <Row label={I18n.t('color_picking')} picture="ICON_CAMERA" onPress={() => screen.openColorPick(1)} />
+    )}
+  </Card>
+);

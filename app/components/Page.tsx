@@ -18,6 +18,8 @@ type Props = {
   title: string;
   /** The title can be pressed and shows an arrow. */
   onTitle?: () => void;
+  /** What the title names can't be reached. */
+  isPale?: boolean;
   /** In place of leaving the screen; false leaves the arrow out. */
   onBack?: (() => void) | false;
   /** The action at the right end, by its name or drawn as a picture. */
@@ -54,13 +56,13 @@ export function Page({ scrolls = true, footer, children, ...bar }: Props) {
   );
 }
 
-function TitleBar({ title, onTitle, onBack, right, rightPicture, onRight }: Omit<Props, 'children'>) {
+function TitleBar({ title, onTitle, isPale, onBack, right, rightPicture, onRight }: Omit<Props, 'children'>) {
   const leave = useContext(GoBack);
   const { top } = useInsets();
   const { bar } = palette();
   const back = onBack ?? leave;
   const text = (
-    <Label kind="title" colour="barText" numberOfLines={1} role="heading" style={styles.text}>
+    <Label kind="title" colour="barText" numberOfLines={1} role="heading" style={[styles.text, isPale && styles.pale]}>
       {title}
     </Label>
   );
@@ -100,5 +102,6 @@ const styles = StyleSheet.create({
   right: { justifyContent: 'flex-end' },
   title: { flex: 1, minHeight: touchSize, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   text: { flexShrink: 1, textAlign: 'center' },
+  pale: { opacity: 0.5 },
   action: { minHeight: touchSize, justifyContent: 'center', paddingHorizontal: space.l },
 });

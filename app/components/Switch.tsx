@@ -10,7 +10,8 @@ type Props = Pick<TouchProps, 'label' | 'disabled'> & { value: boolean; onChange
 
 const TRAVEL = 20;
 
-function Knob({ isOn }: { isOn: boolean }) {
+/** The picture of a switch, for whatever is pressed around it. */
+export function Knob({ isOn }: { isOn: boolean }) {
   const { accent, onAccent, text, popup } = palette();
   const [place] = useState(() => new Animated.Value(isOn ? TRAVEL : 0));
   useEffect(() => glide(place, isOn ? TRAVEL : 0), [isOn, place]);

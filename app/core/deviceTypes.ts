@@ -65,6 +65,8 @@ type RowState = ControlState & {
   transitionTime?: number;
   maxBrightness?: number;
   functionId?: number;
+  /** Of a group: how many units of the network belong to it. */
+  memberCount?: number;
 };
 
 /** A found device that is in no network yet. */
@@ -73,10 +75,12 @@ export type ScanDataEntry = {
   btAddr: string;
   cid: number;
   pid: number;
+  /** `ZQ_TOUCH_DEVICE_TYPE_…`; none for a battery device that made itself heard. */
   type?: number;
-  rssi: number;
-  level: number;
-  appId?: number;
+  /** In dBm; only the scan for close devices tells it. */
+  rssi?: number;
+  /** To be given back when the device is added. */
+  level?: number;
 };
 
 /** A unit (address text and unit index) or a group that a panel button drives, and the state it is put into. */

@@ -7,6 +7,7 @@ import { copyToServer } from '../mesh/copyToServer';
 import { hasStoredGroups, isAngleCurtain } from '../mesh/unitRecords';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText, MeshEvents, UnitStatus } from '../platform/mesh/contract';
+import { isAwaited } from './expectedState';
 
 const isSame = (a: unknown, b: unknown) => a === b || (Array.isArray(a) && JSON.stringify(a) === JSON.stringify(b));
 
@@ -29,6 +30,7 @@ function refresh<Entry extends { unit: number }>(
 }
 
 function stateOf(unit: DeviceUnit, status: UnitStatus, all: readonly UnitStatus[]): Partial<DeviceUnit> {
+  if (isAwaited(unit)) return {};
   const { level, onoff, temperature, hue, saturation, functionId, deltaUv } = status;
   return {
     onOff: onoff === 1,

@@ -1,6 +1,6 @@
 import { BleUtil } from '../core/BleUtil';
 import { constant } from '../core/constant';
-import type { ControlId } from './lookups';
+import { type ControlId, isReportComplete } from './lookups';
 
 /**
  * How a slider's value travels: while the finger moves (`type` 0) it fades in and nobody answers, the last one (`type`
@@ -17,10 +17,7 @@ export function sliderSend(type: number, lastAck: number) {
 }
 
 /** Groups don't answer, except while devices are still missing from the report. */
-export const groupAck = () =>
-  constant.ALL_DEVICES.length < constant.ALL_DEVICES_NUM && constant.PING_STATUS !== constant.PING_FINISH
-    ? constant.ACK_TYPE_REMOTE
-    : constant.ACK_TYPE_NONE;
+export const groupAck = () => (isReportComplete() ? constant.ACK_TYPE_NONE : constant.ACK_TYPE_REMOTE);
 
 /** Percent as a lamp takes it: 1 % is the lowest light that it can give. */
 export const toLevel = (percent: number) => (percent === 1 ? 1 : Math.trunc(BleUtil.percent2Level(percent)));

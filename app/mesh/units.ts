@@ -114,10 +114,10 @@ export function groupsInfo(units: readonly DeviceUnit[]): GroupState[] {
 }
 
 /**
- * The rows shown in a room, named as in the home; nothing without a current home. Those that no room claims are still
- * found in the room of all devices of their kind.
+ * The rows shown in a room, named and sorted as in the home; nothing without a current home. Those that no room claims
+ * are still found in the room of all devices of their kind.
  */
-export function switchRoom(rows: readonly UnitRow[], roomId: number): UnitRow[] | undefined {
+export function switchRoom<Row extends DeviceUnit>(rows: readonly Row[], roomId: number): Row[] | undefined {
   const net = currentNet();
   if (!net) return undefined;
   const entries = devicesByAddress(net);
@@ -129,7 +129,7 @@ export function switchRoom(rows: readonly UnitRow[], roomId: number): UnitRow[] 
     });
     if (entry && !entry.isLoad) {
       const group = hasStoredGroups(row) ? entry.group : row.group;
-      if (group.includes(roomId)) return [{ ...row, name: entry.name, group }];
+      if (group.includes(roomId)) return [{ ...row, name: entry.name, sort: entry.sort, group }];
     }
     return roomId === wholeHome(kind) ? [row] : [];
   });

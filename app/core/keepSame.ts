@@ -1,0 +1,27 @@
+function isSame(a: unknown, b: unknown): boolean {
+  if (a === b) return true;
+  return Array.isArray(a) && Array.isArray(b) && a.length === b.length && a.every((item, index) => item === b[index]);
+}
+
+/** Whether two records have the same fields; lists in them are compared by their items. */
+export function isSameRecord<Item extends object>(a: Item, b: Item): boolean {
+  const keys = Object.keys(a) as (keyof Item)[];
+  return keys.length === Object.keys(b).length && keys.every(key => isSame(a[key], b[key]));
+}
+
+/**
+ * The new list with the old records wherever nothing has changed, so that a view draws only the others again; the old
+ * list itself when nothing has changed at all.
+ */
+export function keepSame<Item extends object>(
+  before: readonly Item[],
+  now: readonly Item[],
+  keyOf: (item: Item) => string,
+): readonly Item[] {
+  const known = new Map(before.map(item => [keyOf(item), item]));
+  const next = now.map(item => {
+    const old = known.get(keyOf(item));
+    return old && isSameRecord(old, item) ? old : item;
+  });
+  return isSame(before, next) ? before : next;
+}

@@ -1,0 +1,33 @@
+import { constant } from '../core/constant';
+import type { DeviceUnit } from '../core/deviceTypes';
+import { MeshUtil } from '../mesh/MeshUtil';
+import { expectState } from './expectedState';
+
+type Target = { controlId: string | number; index: number; isGroup: boolean };
+
+/** What a command to the row reaches: a unit, all units of a device, or the members of a group or room. */
+function reaches({ controlId, index, isGroup }: Target) {
+  return (unit: DeviceUnit) => {
+    if (unit.apperanceType === constant.SWITCH_TYPE) return false;
+    if (isGroup) return unit.group.includes(Number(controlId));
+    return unit.controlId === controlId && (unit.index === index || index === constant.UNIT_MASK_ALL);
+  };
+}
+
+/** Switches what a row stands for, and shows it at once. */
+export function switchRow(row: Target, on: boolean) {
+  if (row.isGroup) MeshUtil.onOffGroup(row.controlId, on);
+  else MeshUtil.onOff(String(row.controlId), row.index, on);
+  expectState(reaches(row), { onOff: on });
+}
+
+/** Dims what a row stands for. Only the last value of a movement is shown in the lists. */
+export function dimRow(row: Target, percent: number, isFinal: boolean) {
+  const type = isFinal ? 1 : 0;
+  if (row.isGroup) MeshUtil.levelGroup(row.controlId, percent, type);
+  else MeshUtil.level(String(row.controlId), row.index, percent, type);
+  if (!isFinal) return;
+  const isReached = reaches(row);
+  const canDim = ({ isLevel, isCtl, isHsl }: DeviceUnit) => isLevel || isCtl || isHsl;
+  expectState(unit => canDim(unit) && isReached(unit), { onOff: percent > 0, level: percent });
+}

@@ -1,0 +1,68 @@
+import { StyleSheet, View } from 'react-native';
+import { PictureButton } from '../../components/Button';
+import { palette } from '../../components/palette';
+import { Knob } from '../../components/Switch';
+import { space } from '../../components/style';
+import { Touch } from '../../components/Touch';
+import { ValueSlider } from '../../components/ValueSlider';
+import { I18n } from '../../core/I18n';
+import { CardHead, cardStyles, type HeadProps } from './CardHead';
+
+type Props = HeadProps & {
+  isOn: boolean;
+  /** Percent. */
+  level: number;
+  onSwitch: () => void;
+  onHold?: () => void;
+  /** Without it the light can't be dimmed. */
+  onDim?: (percent: number, isFinal: boolean) => void;
+  onColours?: () => void;
+};
+
+/** A light, or several at once: switched by pressing it, with its brightness and the way to its colours below. */
+export function LightCard({ isOn, level, onSwitch, onHold, onDim, onColours, ...head }: Props) {
+  const { name, note, isPale } = head;
+  return (
+    <View style={[cardStyles.card, { backgroundColor: palette().card }]}>
+      <Touch
+        label={note ? `${name}, ${note}` : name}
+        role="switch"
+        checked={isOn}
+        onPress={onSwitch}
+        onLongPress={onHold}
+        style={cardStyles.head}
+      >
+        <CardHead {...head} right={<Knob isOn={isOn} />} />
+      </Touch>
+      {(onDim || onColours) && (
+        <View style={[cardStyles.slider, styles.controls, isPale && styles.pale]}>
+          <View style={styles.slider}>
+            {onDim && (
+              <ValueSlider
+                label={`${name}, ${I18n.t('brightness_adjust')}`}
+                value={level}
+                format={percent => `${percent} %`}
+                onMove={percent => onDim(percent, false)}
+                onRelease={percent => onDim(percent, true)}
+              />
+            )}
+          </View>
+          {onColours && (
+            <PictureButton
+              label={`${name}, ${I18n.t('color_adjust')}`}
+              picture="CONTROL_LAMP_ICON_RGB"
+              onPress={onColours}
+            />
+          )}
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The touch areas reach up into the free edge of what stands above.
+  controls: { flexDirection: 'row', marginTop: -space.s, paddingLeft: space.l, paddingRight: space.m },
+  slider: { flex: 1 },
+  pale: { opacity: 0.5 },
+});

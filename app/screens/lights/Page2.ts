@@ -1,0 +1,234 @@
+import { Platform } from 'react-native';
+import { HttpUtils } from '../../cloud/HttpUtils';
+import { ServerUtil } from '../../cloud/ServerUtil';
+import { constant } from '../../core/constant';
+import type { ControlRow } from '../../core/deviceTypes';
+import { appEvents } from '../../core/events';
+import { currentNet } from '../../core/homes';
+import { I18n } from '../../core/I18n';
+import { Screen } from '../../core/Screen';
+import { toastShort } from '../../core/ToastUtil';
+import { MeshPrivateUtil } from '../../devices/MeshPrivateUtil';
+import { dimRow, switchRow } from '../../devices/rowControl';
+import { MeshUtil } from '../../mesh/MeshUtil';
+import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
+import { areDevicesKnown, isInMesh, isReachable } from './guards';
+import { nearestRoom } from './nearestRoom';
+import { openColours, openPanel, openRoom, openRoomColours, openSensor } from './openRow';
+import type { RoomActions } from './RoomPage';
+import { groupRows, listRoom, NO_ROOM, type Room, type RoomList, roomsOf, unitRows, WHOLE_HOME } from './roomList';
+import { isSortable, saveOrder } from './sorting';
+
+const LIGHTS_TAB = 2;
+
+type State = {
+  homeName: string;
+  isJoined: boolean;
+  /** One tab each; none without a home. */
+  rooms: readonly Room[];
+  roomId: number;
+  /** Of the rooms that are or were on show, and of those beside them. */
+  lists: Readonly<Record<number, RoomList>>;
+  /** The rows in their new order while the user sorts them. */
+  sorting?: readonly ControlRow[];
+};
+
+const isDemo = () => constant.MESH_DEMO === 1;
+
+/** The lights, room by room. */
+export class Page2 extends Screen<undefined, State> implements RoomActions {
+  state: State = { homeName: '', isJoined: false, rooms: [], roomId: NO_ROOM, lists: {} };
+
+  private isSelected = true;
+  private isOnTop = true;
+  /** Once, the room of the nearest lamp comes on show by itself. */
+  private isRoomChosen = false;
+  private demoUnits: readonly ControlRow[] = [];
+
+  mounted() {
+    this.showHome();
+    this.refresh();
+
+    this.listen(appEvents, 'create', change => this.homeChanged(change));
+    this.listen(appEvents, 'sort', () => this.showHome());
+    this.listen(appEvents, 'setLanguage', () => this.showHome());
+    this.listen(appEvents, 'update_mesh_name', homeName => this.setState({ homeName }));
+    this.listen(appEvents, 'mesh_status', status => this.joinChanged(status === 1));
+    this.listen(appEvents, 'devices_change', () => this.unitsChanged());
+    this.listen(appEvents, 'custom_tab_bar', tab => {
+      this.isSelected = tab === LIGHTS_TAB;
+      this.refreshIfShown();
+    });
+    this.listen(appEvents, 'firmware_ota', () => this.suggestUpdate());
+
+    // The demo home sends its lists instead.
+    this.listen(appEvents, 'room_devices', units => {
+      this.demoUnits = units;
+    });
+    this.listen(appEvents, 'groups_info', groups => {
+      if (isDemo()) this.list(id => this.demoUnits.filter(({ group }) => group.includes(id)), groups);
+    });
+
+    // The home tab hears of it first and has emptied the list of units.
+    this.listen(meshEvents, 'onMeshStatus', status => {
+      if (!isDemo() && status <= 1) this.joinChanged(status === 1);
+    });
+    this.listen(meshEvents, 'onLightDefaultTransitionTimeChanged', report =>
+      appEvents.emit('light_transition_time', report),
+    );
+    if (Platform.OS === 'ios') ZiRuzUdi.zqRCTReady();
+  }
+
+  focused() {
+    this.isOnTop = true;
+    this.refreshIfShown();
+  }
+
+  blurred() {
+    this.isOnTop = false;
+  }
+
+  // The home and its rooms
+
+  private homeChanged(change: number) {
+    if (change === 2 || change === 3) return;
+    if (change !== 0) this.setState({ lists: {}, sorting: undefined });
+    this.showHome();
+  }
+
+  private joinChanged(isJoined: boolean) {
+    this.setState({ isJoined });
+    this.refreshIfShown();
+  }
+
+  private showHome() {
+    const net = currentNet();
+    const rooms = net ? roomsOf(net) : [];
+    const { roomId } = rooms.find(room => room.roomId === this.state.roomId) ?? rooms[0] ?? { roomId: NO_ROOM };
+    this.setState({ homeName: net?.name ?? '', isJoined: !!net && constant.JOIN_MESH === 1, rooms, roomId });
+    this.refreshIfShown();
+  }
+
+  get room(): Room {
+    const { rooms, roomId } = this.state;
+    return rooms.find(room => room.roomId === roomId) ?? { roomId, name: '' };
+  }
+
+  /** Another room comes on show: its tab was pressed, a finger pulled it in, or the rooms have changed. */
+  openPage = (page: number) => {
+    const room = this.state.rooms[page];
+    if (!room) return;
+    // Without the user, only the first one comes on show.
+    if (page > 0) this.isRoomChosen = true;
+    this.setState({ roomId: room.roomId, sorting: undefined });
+    this.refresh();
+    const list = this.state.lists[room.roomId];
+    if (list && room.roomId !== WHOLE_HOME) toastShort(list.count);
+    MeshUtil.pingRoomData(room.roomId);
+  };
+
+  // The lists
+
+  private refreshIfShown() {
+    if (this.isSelected && this.isOnTop) this.refresh();
+  }
+
+  refresh() {
+    if (isDemo()) {
+      MeshUtil.getAllDevices();
+      return;
+    }
+    const net = currentNet();
+    if (net) this.list(roomId => unitRows(net, roomId), groupRows(net));
+  }
+
+  /** Lists the room on show, and those beside it, which a finger may pull in. */
+  private list(unitsIn: (roomId: number) => readonly ControlRow[], groups: readonly ControlRow[]) {
+    const { rooms, lists } = this.state;
+    const page = rooms.indexOf(this.room);
+    const next = { ...lists };
+    for (const { roomId } of rooms.slice(Math.max(page - 1, 0), page + 2)) {
+      next[roomId] = listRoom(roomId, unitsIn(roomId), groups, rooms, lists[roomId]);
+    }
+    if (rooms.some(({ roomId }) => next[roomId] !== lists[roomId])) this.setState({ lists: next });
+  }
+
+  private unitsChanged() {
+    if (!this.isSelected || !this.isOnTop || this.state.sorting) return;
+    const page = this.nearestPage();
+    if (page >= 0) this.openPage(page);
+    else this.refresh();
+  }
+
+  private nearestPage() {
+    if (this.isRoomChosen || constant.THEME_UID !== constant.DEFAULT_THEME_UID) return -1;
+    this.isRoomChosen = true;
+    const nearest = nearestRoom(constant.ALL_DEVICES_UNITS);
+    return this.state.rooms.findIndex(({ roomId }) => roomId === nearest);
+  }
+
+  // What the cards do
+
+  switchLight = (row: ControlRow) => {
+    if (isInMesh() && isReachable(row)) switchRow(row, !row.onOff);
+  };
+
+  dimLight = dimRow;
+
+  openColours = (row: ControlRow) => openColours(this.navigation, row, this.state.roomId, 'Page2');
+  openPanel = (row: ControlRow) => openPanel(this.navigation, row);
+  openSensor = (row: ControlRow) => openSensor(this.navigation, row, this.state.roomId);
+  openRoom = (room: Room) => openRoom(this.navigation, room);
+  openMenu = (row: ControlRow) => {
+    if (areDevicesKnown() && ServerUtil.isConnectNetwork()) console.info('menu', row.name);
+  };
+  showHint = () => console.info('hint');
+
+  private get wholeRoom() {
+    return { controlId: this.state.roomId, index: 0, isGroup: true };
+  }
+
+  switchAll = (on: boolean) => {
+    if (isInMesh()) switchRow(this.wholeRoom, on);
+  };
+
+  dimAll = (percent: number, isFinal: boolean) => dimRow(this.wholeRoom, percent, isFinal);
+
+  openAllColours = (isHsl: boolean) => openRoomColours(this.navigation, this.room, isHsl, 'Page2');
+
+  // The bars
+
+  showHomes = () => appEvents.emit('switch_home', 0);
+
+  manageRooms = () => {
+    if (!isInMesh() || !MeshPrivateUtil.isSupportStorage() || !ServerUtil.isConnectNetwork()) return;
+    this.navigation.navigate('RoomManagement', { type: 0, callback: () => this.showHome() });
+  };
+
+  startSorting = () => {
+    const rows = this.state.lists[this.state.roomId]?.rows ?? [];
+    this.setState({ sorting: rows.filter(isSortable) });
+  };
+
+  sort = (sorting: readonly ControlRow[]) => this.setState({ sorting });
+
+  finishSorting = () => {
+    if (!saveOrder(this.state.sorting ?? [])) return;
+    this.setState({ sorting: undefined });
+    this.refresh();
+  };
+
+  add = async () => {
+    if (!currentNet()) return toastShort(I18n.t('toast4'));
+    if (!ServerUtil.isConnectNetwork()) return;
+    const isShared = constant.NET_AUTHORITY === constant.NET_AUTHORITH_SHARE;
+    if (isShared && !(await HttpUtils.getNetInfo())) return toastShort(I18n.t('no_net_toast1'));
+  };
+
+  private suggestUpdate() {
+    const { THEME_UID, ORVINE_THEME_UID, EDUCATE_THEME_UID, IS_ADD_SINGLE_DEVICE, ADD_ALL_ROOM_ID } = constant;
+    const isAdding = IS_ADD_SINGLE_DEVICE || ADD_ALL_ROOM_ID !== -1;
+    if (isAdding || constant.IS_THEME_COMMERCE || [ORVINE_THEME_UID, EDUCATE_THEME_UID].includes(THEME_UID)) return;
+    toastShort(I18n.t('firmware_ota_tips1'));
+  }
+}

@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+import { RemoteUtil } from '../../cloud/RemoteUtil';
+import { PictureButton } from '../../components/Button';
+import { CustomTabBar } from '../../components/CustomTabBar';
+import { Page } from '../../components/Page';
+import { Pager } from '../../components/Pager';
+import { palette } from '../../components/palette';
+import type { ViewOf } from '../../components/ScreenHost';
+import { SortableList } from '../../components/SortableList';
+import { I18n } from '../../core/I18n';
+import { CardHead } from './CardHead';
+import { shownName } from './openRow';
+import type { Page2 } from './Page2';
+import { RoomPage } from './RoomPage';
+import { rowKey } from './roomList';
+import { lampPicture } from './rowPicture';
+
+export function Page2View({ screen, state }: ViewOf<Page2>) {
+  const { homeName, isJoined, rooms, roomId, lists, sorting } = state;
+  const page = rooms.findIndex(room => room.roomId === roomId);
+  const [position] = useState(() => new Animated.Value(page));
+  const [colours, language] = [palette(), I18n.locale];
+  const add = RemoteUtil.SET_DATA_TRANSMIT_BY_BLE && {
+    right: I18n.t('add_new_device'),
+    rightPicture: 'ADD_ICON' as const,
+    onRight: screen.add,
+  };
+  const done = { right: I18n.t('add_home_txt1'), onRight: screen.finishSorting };
+
+  return (
+    <Page
+      title={homeName || I18n.t('page1_txt1')}
+      onTitle={screen.showHomes}
+      isPale={!isJoined}
+      {...(sorting ? done : add)}
+      scrolls={false}
+    >
+      {rooms.length > 0 && (
+        <>
+          <View style={styles.bar}>
+            <CustomTabBar
+              tabs={rooms.map(({ name }) => name)}
+              activeTab={page}
+              goToPage={screen.openPage}
+              scrollValue={position}
+            />
+            <PictureButton label={I18n.t('edit_room')} picture="SET_ICON_MORE" onPress={screen.manageRooms} />
+          </View>
+          {sorting ? (
+            <SortableList
+              items={[...sorting]}
+              keyOf={rowKey}
+              nameOf={shownName}
+              renderItem={row => (
+                <View style={styles.sorted}>
+                  <CardHead name={shownName(row)} picture={lampPicture(row)} isPale={row.isLine === 0} right={null} />
+                </View>
+              )}
+              onSort={screen.sort}
+            />
+          ) : (
+            <Pager
+              count={rooms.length}
+              index={page}
+              onIndex={screen.openPage}
+              position={position}
+              renderPage={at => {
+                const list = lists[rooms[at].roomId];
+                return list && <RoomPage list={list} actions={screen} colours={colours} language={language} />;
+              }}
+            />
+          )}
+        </>
+      )}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', alignItems: 'center' },
+  sorted: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 12 },
+});

@@ -1,0 +1,81 @@
+import { ServerUtil } from '../../cloud/ServerUtil';
+import { constant } from '../../core/constant';
+import { DeviceFunctionByPidCidUtil } from '../../core/DeviceFunctionByPidCidUtil';
+import type { ControlRow } from '../../core/deviceTypes';
+import type { LampParams } from '../../core/routeTypes';
+import type { Navigation } from '../../core/Screen';
+import { MeshPrivateUtil } from '../../devices/MeshPrivateUtil';
+import { areDevicesKnown, isInMesh, isReachable } from './guards';
+import type { Room } from './roomList';
+
+const is = DeviceFunctionByPidCidUtil;
+
+/** The list is built anew whenever its tab comes to the top: nobody has to call back. */
+const callback = () => {};
+
+/** The room that a lamp is in stands behind its name. */
+export const shownName = ({ name, groupName }: Pick<ControlRow, 'name' | 'groupName'>) =>
+  groupName ? `${name}(${groupName})` : name;
+
+export function openRoom(navigation: Navigation, { roomId, name }: Room) {
+  if (!isInMesh() || !areDevicesKnown() || !ServerUtil.isConnectNetwork()) return;
+  navigation.navigate('RoomDevice', { roomId, name, apperanceType: constant.LIGHT_TYPE });
+}
+
+export function openPanel(navigation: Navigation, row: ControlRow) {
+  if (!isInMesh() || !areDevicesKnown() || !ServerUtil.isConnectNetwork()) return;
+  const { name, appId = 0, isLine = 0, version = '', pid = 0, cid = 0 } = row;
+  const device = { btAddr: String(row.controlId), name, pid, cid, callback };
+  const isController = is.getSwitchButtons(pid, cid) === 4 && is.getSwitchLayout(pid, cid) === is.SWITCH4_LAYOUT1;
+  if (constant.THEME_UID === constant.ORVINE_THEME_UID && isController) navigation.navigate('OrvineTimer', device);
+  else if (MeshPrivateUtil.isSupportStorage()) {
+    navigation.navigate('SwitchSetting', { ...device, appId, isLine, version });
+  }
+}
+
+export function openSensor(navigation: Navigation, row: ControlRow, roomId: number) {
+  if (!areDevicesKnown() || !MeshPrivateUtil.isSupportStorage() || !ServerUtil.isConnectNetwork()) return;
+  const { controlId, index: unitIndex, name, isLine, version } = row;
+  navigation.navigate('EditSensor', { btAddr: String(controlId), unitIndex, name, isLine, roomId, version, callback });
+}
+
+export const hasColours = ({ isHsl, isCtl, pid, cid }: ControlRow) =>
+  isHsl || isCtl || is.isLocation(pid, cid) || is.isVarpPlant(pid, cid);
+
+/** The screen for the colours of this kind of lamp. */
+function colourRoute(pid?: number, cid?: number) {
+  if (is.isLocation(pid, cid)) return 'ChaseSetting';
+  if (constant.THEME_UID === constant.ROBOT_THEME_UID) return 'RobotColorControl';
+  return is.isUmbrixVovirod159(pid, cid) ? 'VovirodColorControl' : 'ColorControl';
+}
+
+/** Opens the colours of a lamp or a group. A plant light has settings in their place. */
+export function openColours(navigation: Navigation, row: ControlRow, roomId: number, router: 'Page2' | 'RoomDevice') {
+  if (!isReachable(row)) return;
+  const { controlId, index: unitIndex, isGroup, isHsl, isCtl, pid, cid } = row;
+  const name = shownName(row);
+  if (is.isVarpPlant(pid, cid)) {
+    navigation.navigate('DeviceSetting', {
+      updateControlId: controlId,
+      updateIndex: unitIndex,
+      updateName: name,
+      isUpdateGroup: isGroup,
+      updateMemberCount: row.memberCount,
+      updateApperanceType: constant.LIGHT_TYPE,
+      version: row.version,
+      roomId,
+      tag: router,
+      callback,
+    });
+    return;
+  }
+  const lamp: LampParams = { controlId, unitIndex, isGroup, name, router, isHsl, isCtl, item: row };
+  navigation.navigate(colourRoute(pid, cid), lamp);
+}
+
+/** Opens the colours of all lamps of a room together. */
+export function openRoomColours(navigation: Navigation, room: Room, isHsl: boolean, router: 'Page2' | 'RoomDevice') {
+  if (!isInMesh()) return;
+  const lamps = { controlId: room.roomId, unitIndex: 0, isGroup: true, name: room.name, router, isHsl };
+  navigation.navigate(colourRoute(), lamps);
+}

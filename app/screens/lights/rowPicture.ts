@@ -1,0 +1,16 @@
+import { DeviceFunctionByPidCidUtil } from '../../core/DeviceFunctionByPidCidUtil';
+import { DeviceIconUtil } from '../../core/DeviceIconUtil';
+import type { ControlRow } from '../../core/deviceTypes';
+import { LampIconUtil } from '../../core/LampIconUtil';
+import type { PictureName } from '../../core/pictures';
+
+const { getSwitchLayout, SWITCH4_LAYOUT3, SWITCH4_LAYOUT3V2 } = DeviceFunctionByPidCidUtil;
+
+export const lampPicture = (row: ControlRow): PictureName =>
+  row.isLine === 0 ? 'LAMP_OFFLINE' : LampIconUtil.initLampImg(row);
+
+/** The picture of a panel, a remote or a sensor; a product with an unknown number of keys has none. */
+export const panelPicture = (row: ControlRow): PictureName | undefined =>
+  [SWITCH4_LAYOUT3, SWITCH4_LAYOUT3V2].includes(getSwitchLayout(row.pid, row.cid))
+    ? 'SHEBEI_ICON_YKQ1'
+    : DeviceIconUtil.initImg(row);

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Label } from '../../components/Label';
 import { Picture } from '../../components/Picture';
 import { palette } from '../../components/palette';
@@ -11,7 +12,7 @@ import { type Main, shownTabs } from './Main';
 import { tabScreens } from './tabScreens';
 
 export function MainView({ screen, state }: ViewOf<Main>) {
-  const { bottom } = useInsets();
+  const insets = useInsets();
   const { tabBar, line } = palette();
   const tabs = shownTabs().filter(({ number }) => tabScreens[number]);
   const selected = (tabs.find(({ number }) => number === state.selectedTab) ?? tabs[0])?.number;
@@ -19,20 +20,25 @@ export function MainView({ screen, state }: ViewOf<Main>) {
   return (
     <View style={styles.fill}>
       <View style={styles.fill}>
-        {tabs.map(({ number }) => {
-          const Tab = tabScreens[number];
-          const isSelected = number === selected;
-          return (
-            Tab &&
-            (isSelected || state.opened.includes(number)) && (
-              <View key={number} style={isSelected ? styles.fill : styles.hidden}>
-                <Tab />
-              </View>
-            )
-          );
-        })}
+        <SafeAreaInsetsContext value={{ ...insets, bottom: 0 }}>
+          {tabs.map(({ number }) => {
+            const Tab = tabScreens[number];
+            const isSelected = number === selected;
+            return (
+              Tab &&
+              (isSelected || state.opened.includes(number)) && (
+                <View key={number} style={isSelected ? styles.fill : styles.hidden}>
+                  <Tab />
+                </View>
+              )
+            );
+          })}
+        </SafeAreaInsetsContext>
       </View>
-      <View role="tablist" style={[styles.bar, { backgroundColor: tabBar, borderColor: line, paddingBottom: bottom }]}>
+      <View
+        role="tablist"
+        style={[styles.bar, { backgroundColor: tabBar, borderColor: line, paddingBottom: insets.bottom }]}
+      >
         {tabs.map(({ number, label }) => {
           const isSelected = number === selected;
           return (

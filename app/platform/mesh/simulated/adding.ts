@@ -69,7 +69,7 @@ export function reset(nodes: readonly Node[]) {
     node.found = undefined;
     node.stored = {};
     node.settings = {};
-    node.units = newUnits(products[node.product].units);
+    node.units = newUnits(products[node.product]);
     world.save(node);
   }
   // What a network keeps goes with its last device

@@ -13,19 +13,15 @@ const batteryPercent = ({ vAddr }: Node) => 60 + (vAddr[0] % 40);
 export function announce(node: Node) {
   const { appId, companyId } = products[node.product];
   const [verMajor, verMinor] = node.version;
-  scheduler.send(
-    'onLowPowerDeviceFound',
-    {
-      btAddr: node.address,
-      productId: node.productId,
-      companyId,
-      appid: appId,
-      verMajor,
-      verMinor,
-      profileVer: node.profileVersion,
-    },
-    1,
-  );
+  scheduler.sendFromDevice('onLowPowerDeviceFound', {
+    btAddr: node.address,
+    productId: node.productId,
+    companyId,
+    appid: appId,
+    verMajor,
+    verMinor,
+    profileVer: node.profileVersion,
+  });
 }
 
 export const battery = {
@@ -44,6 +40,6 @@ export const battery = {
     const now = u32(Date.now() / 1000);
     const heard = world.membersOf(network).filter(isBattery);
     const data = heard.flatMap(node => [...addressBytes(node.address), batteryPercent(node), ...now]);
-    scheduler.send('onBatteryCacheStatus', { data }, 1);
+    scheduler.sendFromDevice('onBatteryCacheStatus', { data });
   },
 } satisfies Partial<MeshModule>;

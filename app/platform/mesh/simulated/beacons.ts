@@ -18,28 +18,28 @@ export const beacons = {
   },
   getMeshRssi() {
     const network = phone.connectedTo();
-    if (network) scheduler.send('onSettingRssiGot', { setting_rssi: network.signalThreshold }, 1);
+    if (network) scheduler.sendFromDevice('onSettingRssiGot', { setting_rssi: network.signalThreshold });
   },
 
   beaconCheck(address) {
     for (const { vAddr, settings } of beaconsAt(address)) {
       const [mode] = settings.beaconMode ?? [0];
       const advData = mode ? settings.beaconFrame : undefined;
-      scheduler.send('onBeaconCheck', { addr: vAddr, mode, advData }, 1);
+      scheduler.sendFromDevice('onBeaconCheck', { addr: vAddr, mode, advData });
     }
   },
   beaconConfig(address, _interval, _mode, frame) {
     for (const node of beaconsAt(address)) {
       node.settings.beaconFrame = toBytes(frame);
       world.save(node);
-      scheduler.send('onBeaconConfig', { status: DONE, addr: node.vAddr }, 1);
+      scheduler.sendFromDevice('onBeaconConfig', { status: DONE, addr: node.vAddr });
     }
   },
   beaconStart(address, mode) {
     for (const node of beaconsAt(address)) {
       node.settings.beaconMode = [byte(mode)];
       world.save(node);
-      scheduler.send('onBeaconStart', { status: DONE, addr: node.vAddr }, 1);
+      scheduler.sendFromDevice('onBeaconStart', { status: DONE, addr: node.vAddr });
     }
   },
 

@@ -13,7 +13,7 @@ export function command(targets: readonly Target[], { status, change }: Command)
     if (status === 'onOnoffStatus' && products[node.product].appearance === CURTAIN) unit.light.level = 65535;
     unit.assumed = undefined;
     world.save(node);
-    scheduler.send(status, { ...sourceOf(node), unitIndex: index }, 1);
+    scheduler.sendFromDevice(status, { ...sourceOf(node), unitIndex: index });
   }
 }
 

@@ -59,7 +59,7 @@ export function deviceBean(node: Node): DeviceBean {
 }
 
 /** In dBm; every device has its own distance. */
-export const signalOf = (node: Node) => (node.found ? -30 : -45 - (node.vAddr[0] % 30));
+export const signalOf = (node: Node) => (node.found ? -30 : -41 - (node.vAddr[0] % 18));
 
 export const mainsDevices = (network: Network) => world.membersOf(network).filter(node => !isBattery(node));
 

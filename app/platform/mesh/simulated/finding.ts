@@ -28,8 +28,9 @@ function kindOf({ found }: Node, round: number) {
   return found === 'touched' && round % 2 ? REMOVED : READY;
 }
 
-function reportNearby(round: number) {
+function reportNearby(floor: number, round: number) {
   for (const node of newDevices()) {
+    if (signalOf(node) < floor) continue;
     const { companyId, appearance } = products[node.product];
     scheduler.send('onNearByDeviceFound', {
       type: kindOf(node, round),
@@ -57,11 +58,11 @@ function reportDiscoverable() {
 }
 
 export const finding = {
-  API_scan_nearby_dev(on) {
+  API_scan_nearby_dev(on, floor) {
     stopNearbyScan();
     if (!on) return;
     let round = 0;
-    stopNearbyScan = scheduler.every(400, () => reportNearby(++round));
+    stopNearbyScan = scheduler.every(400, () => reportNearby(floor, ++round));
   },
   scanDevice() {
     stopScan();

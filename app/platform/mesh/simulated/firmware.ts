@@ -16,14 +16,9 @@ const STEP_TIME = 250;
 
 let stopUpdate = () => {};
 
-/** Files are named after what they hold: app id, major and minor version. */
-function firmwareIn(file: string) {
-  const [, ...numbers] = /^(\d+)_(\d+)_(\d+)\.bin$/.exec(file)?.map(Number) ?? [];
-  return numbers;
-}
-
+/** Files are named after what they hold: app id, major and minor version, joined by "_". */
 function update(file: string) {
-  const [appId, major, minor] = firmwareIn(file);
+  const [appId, major, minor] = file.split(/[_.]/).map(Number);
   const devices = listedDevices().filter(node => products[node.product].appId === appId);
   if (!devices.length) {
     scheduler.send('onOtaStatus', { status: FAILED, percent: 0 });

@@ -9,7 +9,7 @@ function changeGroups(address: Address, index: number, groupId: number, change: 
   for (const { node, unit } of unitsAt(address, index)) {
     unit.groups = change(unit.groups);
     world.save(node);
-    scheduler.send('onGroupStatus', { status: 0, groupId, deviceBean: deviceBean(node) }, 1);
+    scheduler.sendFromDevice('onGroupStatus', { status: 0, groupId, deviceBean: deviceBean(node) });
   }
 }
 

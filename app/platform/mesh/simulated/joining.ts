@@ -96,7 +96,7 @@ export const joining = {
     network.name = name;
     world.save(network);
     // Devices report it behind two characters of their own
-    scheduler.send('onMeshNameChanged', { status: 0, name: `  ${name}` }, 1);
+    scheduler.sendFromDevice('onMeshNameChanged', { status: 0, name: `  ${name}` });
   },
   clearMeshGroupNameInfo() {},
   clearFingerPrint() {},

@@ -22,6 +22,8 @@ export const lifeCycle = {
   openBluetooth: () => scheduler.send('onBluetoothAdapterChanged', ADAPTER_ON),
   goToMarket: () => scheduler.send('dowanloadApk', { state: DOWNLOAD_ENDED, progress: 0 }),
 
-  logLocal() {},
+  logLocal(isLocal) {
+    scheduler.isLogging = !isLocal;
+  },
   uploadLog: () => scheduler.send('uploadLog', 1),
 } satisfies Partial<MeshModule>;

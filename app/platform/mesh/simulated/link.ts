@@ -36,6 +36,8 @@ const WRONG_IMAGE = 8;
 let image: number[] = [];
 let size = 0;
 
+let giveUp = () => {};
+
 /** An image doesn't tell its version, so it counts as the next one. */
 function install(node: Node) {
   const [major, minor] = node.version;
@@ -73,7 +75,7 @@ function relay(packet: Bytes) {
 
 function take(node: Node, characteristic: string, bytes: readonly number[]) {
   const notify = (uuid: string, data?: number[]) => {
-    if (data) scheduler.send('onDataReceived', { uuid, data }, 1);
+    if (data) scheduler.sendFromDevice('onDataReceived', { uuid, data });
   };
   switch (characteristic) {
     case RELAY:
@@ -101,7 +103,7 @@ export const link = {
   connect(address) {
     const node = world.nodes.get(address);
     if (!node || !hears(node)) return;
-    scheduler.after(300, () => {
+    giveUp = scheduler.after(300, () => {
       phone.linkedTo = node;
       scheduler.send('onCharFound', { write: characteristicsOf(node) });
       scheduler.send('onMtuChanged', MTU);
@@ -109,13 +111,14 @@ export const link = {
     });
   },
   disconnect() {
+    giveUp();
     phone.linkedTo = undefined;
   },
   sendPacket(data, _type, _image, _service, characteristic) {
     const node = phone.linkedTo;
     if (!node) return 1;
     const bytes = toBytes(data);
-    scheduler.send('onDataSent', { uuid: characteristic, data: bytes }, 1);
+    scheduler.sendFromDevice('onDataSent', { uuid: characteristic, data: bytes });
     take(node, characteristic.toUpperCase(), bytes);
     return 0;
   },

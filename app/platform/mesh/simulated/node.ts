@@ -1,7 +1,7 @@
 import type { ActiveLimitEntry, AddressText, AstroPoint, MeshEvents, Source, StoredDevice } from '../contract';
 import { addressBytes, byte, hexText, u32BE } from './bytes';
 import { type Light, newLight } from './light';
-import type { ProductName } from './products';
+import type { Product, ProductName } from './products';
 
 export type StoredScene = {
   light: Light;
@@ -68,10 +68,13 @@ export type Node = {
   units: Unit[];
 };
 
-/** A device as it leaves the factory, or as a reset leaves it. */
-export function newUnits(functionIds: readonly number[]): Unit[] {
-  return functionIds.map(functionId => ({ groups: [], light: newLight(functionId), scenes: {}, settings: {} }));
-}
+/** The units of a product, as they leave the factory. */
+export const newUnits = ({ units, scenes = [] }: Product): Unit[] =>
+  units.map(functionId => {
+    const light = newLight(functionId);
+    const scene: StoredScene = { light: { ...light, on: true }, transition: 0, delay: 0 };
+    return { groups: [], light, scenes: Object.fromEntries(scenes.map(id => [id, scene])), settings: {} };
+  });
 
 /** Devices are numbered; both addresses follow from the number. */
 export function addressesOf(number: number) {

@@ -24,7 +24,7 @@ export const pinging = {
       const { companyId, vendor } = products[node.product];
       const data = vendor.map(kind => kind.pingRecord?.(node)).find(record => record);
       if (data) {
-        scheduler.send('onPingStatusVendorHandler', { type: -1, companyId, btAddrStr: node.address, data }, 1);
+        scheduler.sendFromDevice('onPingStatusVendorHandler', { type: -1, companyId, btAddrStr: node.address, data });
       }
       if (phone.outdated.has(node)) sendDeviceList();
     }
@@ -43,18 +43,14 @@ export const pinging = {
   timeGet(address) {
     for (const { clockOffset } of devicesAt(address)) {
       const time = new Date(Date.now() + clockOffset);
-      scheduler.send(
-        'onTimeStatus',
-        {
-          year: time.getFullYear(),
-          month: time.getMonth() + 1,
-          day: time.getDate(),
-          hour: time.getHours(),
-          minute: time.getMinutes(),
-          second: time.getSeconds(),
-        },
-        1,
-      );
+      scheduler.sendFromDevice('onTimeStatus', {
+        year: time.getFullYear(),
+        month: time.getMonth() + 1,
+        day: time.getDate(),
+        hour: time.getHours(),
+        minute: time.getMinutes(),
+        second: time.getSeconds(),
+      });
     }
   },
 } satisfies Partial<MeshModule>;

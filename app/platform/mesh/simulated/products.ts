@@ -46,6 +46,8 @@ export type Product = {
   battery?: boolean;
   /** Keeps the time, and the network's schedules with it. */
   clock?: boolean;
+  /** Scenes that it holds from the start. */
+  scenes?: readonly number[];
 };
 
 type More = Partial<Product>;
@@ -125,9 +127,18 @@ export const products = {
   kelvinColourLamp: aLamp(120, [COLOURED], [convertible], { appId: 4369 }),
   kelvinLamp: aLamp(160, [WHITE]),
   loopLamp: aLamp(75, [COLOURED]),
+  /** Colour and white, but no points of the colour plane. */
+  mixedLamp: aLamp(78, [COLOURED]),
+  rgbLamp: aLamp(77, [COLOURED]),
+  /** Counts colour temperature in quarters of a kelvin. */
+  fineKelvinLamp: aLamp(8195, [WHITE]),
+  presetLamp: aLamp(8194, [WHITE]),
+  sunLamp: aLamp(178, [WHITE]),
   dimmer: aLamp(62, [DIMMED]),
   sensorLamp: aLamp(109, [WHITE], [configurable, sensorLamp], { appId: 61697 }),
   stepDeskLamp: aLamp(129, [WHITE]),
+  duvDeskLamp: aLamp(191, [WHITE]),
+  skyLight: aLamp(8204, [COLOURED], [], { scenes: [245, 246, 247, 248, 249, 250, 251, 252, 253, 254] }),
   sensorDeskLamp: aLamp(159, [WHITE, WHITE], [sensorDeskLamp]),
   twoTemperatureLamp: aLamp(81, [WHITE], [convertible, twoTemperatureLamp]),
 
@@ -163,7 +174,6 @@ export const products = {
   lightHead: aLamp(2, [WHITE, SWITCHED], [lightHead], { companyId: 32782 }),
   lightHeadRemote: aRemote(1, 10, [lightHeadRemote], { companyId: 32782 }),
   sunTrackingLight: aLamp(209, [DIMMED], [sunTrackingLight]),
-  skyLight: aLamp(8204, [COLOURED]),
   energyStore: aLamp(12, [DIMMED], [], { companyId: 1465 }),
   channelController: aLamp(76, [DIMMED, DIMMED, DIMMED], [channelController], { appId: 61931 }),
 } satisfies Record<string, Product>;

@@ -1,5 +1,5 @@
 import type { Address, AddressText, MeshEvents, Source } from '../contract';
-import { addressBytes, byte } from './bytes';
+import { addressBytes, byte, whole } from './bytes';
 import type { Node, Unit } from './node';
 import { phone } from './phone';
 import { products } from './products';
@@ -60,10 +60,11 @@ export function devicesAt(address: Address) {
   return node ? reached([node]) : [];
 }
 
-export const unitsAt = (address: Address, unit: number) =>
-  devicesAt(address)
-    .flatMap(unitsOf)
-    .filter(({ index }) => index === unit || (unit | 0) === EVERY_UNIT);
+export function unitsAt(address: Address, unit: number) {
+  const units = devicesAt(address).flatMap(unitsOf);
+  const wanted = whole(unit) | 0;
+  return wanted === EVERY_UNIT ? units : units.filter(({ index }) => index === wanted);
+}
 
 export const unitsIn = (group: number) =>
   reached([...world.nodes.values()])
@@ -76,5 +77,5 @@ type Answers = { [Name in keyof MeshEvents as MeshEvents[Name] extends Source ? 
 export const sourceOf = (node: Node): Source => ({ srcType: 2, addr: addressBytes(node.address) });
 
 export function answer<Name extends keyof Answers>(node: Node, name: Name, payload: Omit<Answers[Name], keyof Source>) {
-  scheduler.send(name, { ...payload, ...sourceOf(node) } as MeshEvents[Name], 1);
+  scheduler.sendFromDevice(name, { ...payload, ...sourceOf(node) } as MeshEvents[Name]);
 }

@@ -45,7 +45,7 @@ export function recall(targets: readonly Target[], scene: number) {
     unit.assumed = undefined;
     world.save(node);
     answer(node, 'onSceneRecallStatus', { sceneId, unitIndex: index });
-    scheduler.send(statusEvents[unit.light.functionId], { ...sourceOf(node), unitIndex: index }, 1);
+    scheduler.sendFromDevice(statusEvents[unit.light.functionId], { ...sourceOf(node), unitIndex: index });
   }
 }
 

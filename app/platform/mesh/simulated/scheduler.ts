@@ -33,24 +33,34 @@ function deliver() {
   }
 }
 
+/** Puts an event behind all that wait already; the answers of a crowd move closer together. */
+function put(name: keyof MeshEvents, payload: unknown, time: number) {
+  const now = Date.now();
+  const free = Math.max(outbox.at(-1)?.due ?? now, now);
+  const due = Math.max(free, Math.min(free + time * scheduler.pace, now + CROWD_TIME));
+  outbox.push({ name, data: typeof payload === 'object' ? JSON.stringify(payload) : payload, due });
+  // Names only: payloads may hold passwords
+  if (scheduler.isLogging) outbox.push({ name: 'onZqLogData', data: `simulated mesh: ${name}`, due });
+  if (!delivery) planDelivery();
+}
+
 /** Gives everything its time: events reach the app on a later tick, in the order in which they were caused. */
 export const scheduler = {
   /** 1 is real time; 0 lets nothing wait. */
   pace: 1,
+  /** The app wants to know what happens here. */
+  isLogging: false,
 
   listen(handler: Listener) {
     listener = handler;
   },
 
-  /** Sends an event behind all that wait already; `devices` says how many have to answer for it. */
-  send<Name extends keyof MeshEvents>(name: Name, payload: MeshEvents[Name], devices = 0) {
-    const now = Date.now();
-    const free = Math.max(outbox.at(-1)?.due ?? now, now);
-    const wanted = free + devices * ANSWER_TIME * scheduler.pace;
-    const due = Math.max(free, Math.min(wanted, now + CROWD_TIME));
-    outbox.push({ name, data: typeof payload === 'object' ? JSON.stringify(payload) : payload, due });
-    if (!delivery) planDelivery();
-  },
+  /** The phone itself has something to say. */
+  send: <Name extends keyof MeshEvents>(name: Name, payload: MeshEvents[Name]) => put(name, payload, 0),
+
+  /** A device answers, which takes a moment. */
+  sendFromDevice: <Name extends keyof MeshEvents>(name: Name, payload: MeshEvents[Name]) =>
+    put(name, payload, ANSWER_TIME),
 
   after(ms: number, run: () => void): Cancel {
     const timer = setTimeout(() => {

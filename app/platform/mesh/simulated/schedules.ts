@@ -69,7 +69,7 @@ export const schedules = {
     if (!network || !clocks().length) return;
     for (const part of [0, 1]) {
       const slots = network.schedules.slice(part * PART_LENGTH, (part + 1) * PART_LENGTH);
-      scheduler.send('onScheduleList', { part, scheduleList: slots.map(entry => entry ?? emptySlot) }, 1);
+      scheduler.sendFromDevice('onScheduleList', { part, scheduleList: slots.map(entry => entry ?? emptySlot) });
     }
   },
   scheduleSet: (_address, _unit, slot, enable, kind, days, hour, minute, targetType, target, action, scene) =>

@@ -1,6 +1,6 @@
 import { type Network, newNetwork } from './network';
 import { addressesOf, type Node, newUnits } from './node';
-import { CURTAIN, GATEWAY, PANEL, type ProductName, products, SENSOR } from './products';
+import { CURTAIN, PANEL, type ProductName, products, SENSOR } from './products';
 import type { WorldRecords } from './records';
 
 export const HOME = { id: '11121314', password: '1234', name: 'Home' };
@@ -19,22 +19,19 @@ export const newNode = (number: number, product: ProductName, more: Partial<Node
   stored: {},
   settings: {},
   clockOffset: 0,
-  units: newUnits(products[product].units),
+  units: newUnits(products[product]),
   ...more,
 });
 
 /** The groups of a device in a light room: curtains and sensors take the ids that mirror the room for their kind. */
 function roomGroups(product: ProductName, room: number) {
-  const { appearance } = products[product];
-  if (appearance === GATEWAY) return [];
-  const all = { [CURTAIN]: 32, [SENSOR]: 64 }[appearance] ?? 0;
-  return room ? [all, all + room] : [all];
+  const all = { [CURTAIN]: 32, [SENSOR]: 64 }[products[product].appearance] ?? 0;
+  return [all, all + room];
 }
 
-/** Adds a named device to a network, in a light room. */
-function settle(network: Network, node: Node, name: string, room: number) {
+/** Adds a named device to a network. */
+function settle(network: Network, node: Node, name: string, groups: number[] = []) {
   const { appearance, battery, companyId } = products[node.product];
-  const groups = roomGroups(node.product, room);
   node.network = network.id;
   node.stored.name = name;
   if (battery) {
@@ -49,7 +46,7 @@ function settle(network: Network, node: Node, name: string, room: number) {
 const roomNames = (names: readonly string[]) =>
   Object.fromEntries(names.map((name, index) => [index + 1, { name, version: 1 }]));
 
-type Resident = [product: ProductName, name: string, room: number, more?: Partial<Node>];
+type Resident = [product: ProductName, name: string, room?: number, more?: Partial<Node>];
 
 const residents: readonly Resident[] = [
   ['kelvinColourLamp', 'Ceiling lamp', 1],
@@ -88,9 +85,17 @@ const residents: readonly Resident[] = [
   ['angleCurtain', 'Blind', 4],
   ['rollerCurtain', 'Roller blind', 2],
 
-  ['gateway', 'Gateway', 0],
-  ['wifiGateway', 'Wi Fi gateway', 0],
-  ['platformGateway', 'Platform gateway', 0],
+  ['gateway', 'Gateway'],
+  ['wifiGateway', 'Wi Fi gateway'],
+  ['platformGateway', 'Platform gateway'],
+
+  ['mixedLamp', 'Piano lamp', 1],
+  ['rgbLamp', 'Party light', 1],
+  ['sunLamp', 'Sun lamp', 2],
+  ['presetLamp', 'Mirror lamp', 2],
+  ['fineKelvinLamp', 'Dining lamp', 3],
+  ['duvDeskLamp', 'Drawing lamp', 4],
+  ['skyLight', 'Sky light', 4],
 ];
 
 const lampPlaces = [
@@ -117,23 +122,19 @@ export function startingWorld(): WorldRecords {
   const workshop = newNetwork(WORKSHOP.id, WORKSHOP.password, WORKSHOP.name);
   const classroom = newNetwork(CLASSROOM.id, CLASSROOM.password, CLASSROOM.name);
 
-  const lamps = lampPlaces.map((name, position) => {
-    const lamp = settle(classroom, newNode(301 + position, 'dimmer'), name, 0);
-    lamp.units[0].groups = [position];
-    return lamp;
-  });
   return {
     networks: [home, workshop, classroom],
     nodes: [
       ...residents.map(([product, name, room, more], index) =>
-        settle(home, newNode(1 + index, product, more), name, room),
+        settle(home, newNode(1 + index, product, more), name, room ? roomGroups(product, room) : []),
       ),
       ...newcomers.map(([product, more], index) => newNode(101 + index, product, more)),
-      ...[1, 2].map(number =>
-        settle(workshop, newNode(200 + number, 'dimmer', { supportStorage: false }), `Lamp ${number}`, 0),
+      ...['Left lamp', 'Right lamp'].map((name, index) =>
+        settle(workshop, newNode(201 + index, 'dimmer', { supportStorage: false }), name, [0]),
       ),
-      ...lamps,
-      settle(classroom, newNode(313, 'backlitPanel'), 'Wall switch', 0),
+      // The place of a lamp in the classroom is its group
+      ...lampPlaces.map((name, place) => settle(classroom, newNode(301 + place, 'dimmer'), name, [place])),
+      settle(classroom, newNode(313, 'backlitPanel'), 'Wall switch'),
     ],
   };
 }
@@ -145,7 +146,7 @@ export function lampHome({ id, password, name, rooms, lamps }: LampHome): WorldR
   const network = newNetwork(id, password, name);
   network.groupNames = roomNames(rooms);
   const nodes = Array.from({ length: lamps }, (_, index) =>
-    settle(network, newNode(10_001 + index, 'dimmer'), `Lamp ${index + 1}`, 1 + (index % rooms.length)),
+    settle(network, newNode(10_001 + index, 'dimmer'), `Lamp ${index + 1}`, [0, 1 + (index % rooms.length)]),
   );
   return { networks: [network], nodes };
 }

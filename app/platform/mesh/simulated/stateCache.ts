@@ -1,16 +1,22 @@
 import type { AddressText, MeshModule } from '../contract';
 import { whole } from './bytes';
 import { type Command, colouredLight, dimTo, switchTo, whiteLight } from './light';
+import type { Unit } from './node';
 import { world } from './world';
 
-/** Changes what the phone takes a unit to show. The unit itself hears nothing of it. */
-function assume(address: AddressText, index: number, { change }: Command) {
+function changeUnit(address: AddressText, index: number, change: (unit: Unit) => void) {
   const node = world.nodes.get(address);
   const unit = node?.units[index];
   if (!node || !unit) return;
-  unit.assumed = change(unit.assumed ?? unit.light);
+  change(unit);
   world.save(node);
 }
+
+/** What the phone takes a unit to show from now on. The unit itself hears nothing of it. */
+const assume = (address: AddressText, index: number, { change }: Command) =>
+  changeUnit(address, index, unit => {
+    unit.assumed = change(unit.assumed ?? unit.light);
+  });
 
 export const stateCache = {
   setDeviceOnOff: (address, unit, on) => assume(address, unit, switchTo(on)),
@@ -19,12 +25,9 @@ export const stateCache = {
     assume(address, unit, whiteLight(level, temperature, deltaUv)),
   setDeviceHsl: (address, unit, level, hue, saturation) => assume(address, unit, colouredLight(level, hue, saturation)),
   setGroupOnoff() {},
-  setDeviceSceneToggle(address, index, scene) {
-    const node = world.nodes.get(address);
-    const unit = node?.units[index];
-    if (!node || !unit) return;
-    unit.toggledScene = whole(scene);
-    world.save(node);
-  },
+  setDeviceSceneToggle: (address, index, scene) =>
+    changeUnit(address, index, unit => {
+      unit.toggledScene = whole(scene);
+    }),
   getDeviceSceneToggle: (address, unit) => String(world.nodes.get(address)?.units[unit]?.toggledScene ?? -1),
 } satisfies Partial<MeshModule>;

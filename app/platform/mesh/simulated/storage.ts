@@ -29,7 +29,7 @@ function storeInNetwork(change: (network: Network) => void) {
 function storeName(change: (network: Network) => void) {
   storeInNetwork(network => {
     change(network);
-    scheduler.send('onMeshStorageSetResult', { status: 0 }, 1);
+    scheduler.sendFromDevice('onMeshStorageSetResult', { status: 0 });
   });
 }
 
@@ -41,7 +41,7 @@ function storeInDevice(address: Address, sid: number, vid: number, change: (stor
       world.save(node);
     }
     const status = node.supportStorage ? 0 : 1;
-    scheduler.send('onDeviceStorageSetResult', { status, sid, vid, mac: node.address }, 1);
+    scheduler.sendFromDevice('onDeviceStorageSetResult', { status, sid, vid, mac: node.address });
   }
 }
 

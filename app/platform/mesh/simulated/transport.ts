@@ -13,8 +13,14 @@ const packet = (name: string, args: readonly unknown[]) => {
   return [...HEAD, ...[...content].map(letter => letter.charCodeAt(0))];
 };
 
-const callIn = (data: readonly number[]): [name: string, args: never[]] =>
-  JSON.parse(decodeURI(String.fromCharCode(...data.slice(HEAD.length))));
+/** What is in a packet; nothing, where the cloud sent something else. */
+function callIn(data: readonly number[]): [name?: string, args?: never[]] {
+  try {
+    return JSON.parse(decodeURI(String.fromCharCode(...data.slice(HEAD.length))));
+  } catch {
+    return [];
+  }
+}
 
 /**
  * Lets operations go through the air, or, while the phone is away, through the cloud: then each becomes a packet, and
@@ -34,8 +40,8 @@ export function transported<Given extends Operations>(operations: Given) {
     },
     setPhoneVAddr() {},
     appLayerRecvData(data) {
-      const [name, args] = callIn(data);
-      operations[name]?.(...args);
+      const [name, args = []] = callIn(data);
+      if (name && Object.hasOwn(operations, name)) operations[name](...args);
     },
   } satisfies Partial<MeshModule>;
   return { ...(Object.fromEntries(Object.entries(operations).map(wrap)) as Given), ...transport };

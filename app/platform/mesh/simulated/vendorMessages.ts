@@ -30,28 +30,24 @@ function convert(node: Node, productId: number) {
   node.productId = productId;
   node.product = productNames.find(isWanted) ?? node.product;
   const { units } = node;
-  node.units = newUnits(products[node.product].units).map((unit, index) => units[index] ?? unit);
+  node.units = newUnits(products[node.product]).map((unit, index) => units[index] ?? unit);
   phone.outdated.add(node);
 }
 
-function deliver(node: Node, unit: number, opcode: number, bytes: readonly number[], toGroup: boolean) {
+function deliver(node: Node, opcode: number, bytes: readonly number[], toGroup = false) {
   const isAnswered = !toGroup || opcode === ANSWERED_BY_GROUPS;
-  handlerOf(
+  const handle = handlerOf(node, opcode, bytes[0]);
+  handle?.({
     node,
-    opcode,
-    bytes[0],
-  )?.({
-    node,
-    unit,
     bytes,
     reply(data, replyOpcode = opcode) {
-      // The opcode arrives as a signed number
-      if (isAnswered)
-        answer(node, 'onVendorDataReceived', { opcode: (replyOpcode << 16) >> 16, data: toBytes(data), status: 0 });
+      // Opcodes arrive as signed numbers
+      const reply = { opcode: (replyOpcode << 16) >> 16, data: toBytes(data), status: 0 };
+      if (isAnswered) answer(node, 'onVendorDataReceived', reply);
     },
     command(index, order) {
-      const target = node.units[index];
-      if (target) command([{ node, unit: target, index }], order);
+      const unit = node.units[index];
+      if (unit) command([{ node, unit, index }], order);
     },
     convert: productId => convert(node, productId),
   });
@@ -62,15 +58,15 @@ function deliver(node: Node, unit: number, opcode: number, bytes: readonly numbe
 const opcodeOf = (op: number) => word(0x8000 + op);
 
 export const vendorMessages = {
-  vendorSend(address, unit, op, data) {
-    for (const node of devicesAt(address)) deliver(node, unit, opcodeOf(op), toBytes(data), false);
+  vendorSend(address, _unit, op, data) {
+    for (const node of devicesAt(address)) deliver(node, opcodeOf(op), toBytes(data));
   },
   vendorSendGroup(group, op, data) {
     const members = new Set(unitsIn(group).map(({ node }) => node));
-    for (const node of members) deliver(node, 0, opcodeOf(op), toBytes(data), true);
+    for (const node of members) deliver(node, opcodeOf(op), toBytes(data), true);
   },
   getUmbrixSwConfig(address) {
-    for (const node of devicesAt(address)) deliver(node, 0, BRAND, [1], false);
+    for (const node of devicesAt(address)) deliver(node, BRAND, [1]);
   },
   useSyncCmd() {},
 

@@ -6,7 +6,6 @@ import type { Order } from '../orders';
 /** A vendor message that has reached a device. */
 export type VendorMessage = {
   node: Node;
-  unit: number;
   bytes: readonly number[];
   /** Answers with the opcode of the message, unless another one is given. */
   reply(bytes: Bytes, opcode?: number): void;

@@ -1,6 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { AccessibilityInfo, Animated, Platform, Pressable, StyleSheet } from 'react-native';
 import { toast } from '../core/ToastUtil';
+import { isNativeMotion } from './glide';
 import { Label } from './Label';
 import { palette } from './palette';
 import { columnWidth, radius, space } from './style';
@@ -17,7 +18,8 @@ export function Toast() {
     if (!message) return;
     // Elsewhere the role has the message read out.
     if (Platform.OS === 'ios') AccessibilityInfo.announceForAccessibility(message.text);
-    const fade = (toValue: number) => Animated.timing(shown, { toValue, duration: FADE, useNativeDriver: true });
+    const fade = (toValue: number) =>
+      Animated.timing(shown, { toValue, duration: FADE, useNativeDriver: isNativeMotion });
     const run = Animated.sequence([fade(1), Animated.delay(message.ms), fade(0)]);
     run.start(({ finished }) => finished && toast.set(undefined));
     return () => run.stop();

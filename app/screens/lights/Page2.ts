@@ -6,6 +6,7 @@ import type { ControlRow } from '../../core/deviceTypes';
 import { appEvents } from '../../core/events';
 import { currentNet } from '../../core/homes';
 import { I18n } from '../../core/I18n';
+import { listenAll } from '../../core/listenAll';
 import { Screen } from '../../core/Screen';
 import { toastShort } from '../../core/ToastUtil';
 import { MeshPrivateUtil } from '../../devices/MeshPrivateUtil';
@@ -46,36 +47,34 @@ export class Page2 extends Screen<undefined, State> implements RoomActions {
   private demoUnits: readonly ControlRow[] = [];
 
   mounted() {
+    listenAll(this, appEvents, {
+      create: change => this.homeChanged(change),
+      sort: () => this.showHome(),
+      setLanguage: () => this.showHome(),
+      update_mesh_name: homeName => this.setState({ homeName }),
+      mesh_status: status => this.joinChanged(status === 1),
+      devices_change: () => this.unitsChanged(),
+      custom_tab_bar: tab => {
+        this.isSelected = tab === LIGHTS_TAB;
+        this.refreshIfShown();
+      },
+      firmware_ota: () => this.suggestUpdate(),
+      // The demo home sends its lists in place of the mesh.
+      room_devices: units => {
+        this.demoUnits = units;
+      },
+      groups_info: groups => {
+        if (isDemo()) this.list(roomId => this.demoUnits.filter(({ group }) => group.includes(roomId)), groups);
+      },
+    });
+    listenAll(this, meshEvents, {
+      // The home tab hears of it first and has emptied the list of units.
+      onMeshStatus: status => {
+        if (!isDemo() && status <= 1) this.joinChanged(status === 1);
+      },
+      onLightDefaultTransitionTimeChanged: report => appEvents.emit('light_transition_time', report),
+    });
     this.showHome();
-    this.refresh();
-
-    this.listen(appEvents, 'create', change => this.homeChanged(change));
-    this.listen(appEvents, 'sort', () => this.showHome());
-    this.listen(appEvents, 'setLanguage', () => this.showHome());
-    this.listen(appEvents, 'update_mesh_name', homeName => this.setState({ homeName }));
-    this.listen(appEvents, 'mesh_status', status => this.joinChanged(status === 1));
-    this.listen(appEvents, 'devices_change', () => this.unitsChanged());
-    this.listen(appEvents, 'custom_tab_bar', tab => {
-      this.isSelected = tab === LIGHTS_TAB;
-      this.refreshIfShown();
-    });
-    this.listen(appEvents, 'firmware_ota', () => this.suggestUpdate());
-
-    // The demo home sends its lists instead.
-    this.listen(appEvents, 'room_devices', units => {
-      this.demoUnits = units;
-    });
-    this.listen(appEvents, 'groups_info', groups => {
-      if (isDemo()) this.list(id => this.demoUnits.filter(({ group }) => group.includes(id)), groups);
-    });
-
-    // The home tab hears of it first and has emptied the list of units.
-    this.listen(meshEvents, 'onMeshStatus', status => {
-      if (!isDemo() && status <= 1) this.joinChanged(status === 1);
-    });
-    this.listen(meshEvents, 'onLightDefaultTransitionTimeChanged', report =>
-      appEvents.emit('light_transition_time', report),
-    );
     if (Platform.OS === 'ios') ZiRuzUdi.zqRCTReady();
   }
 

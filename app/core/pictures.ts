@@ -265,12 +265,12 @@ export const pictures = {
 
   // Curtains that open to the sides, and the others
   HOME_ICON_CHUANG: curtain,
-  HOME_ICON_CHUANG_PRE: curtain,
-  HOME_ICON_CHUANG_CLOSE: curtainClosed,
+  HOME_ICON_CHUANG_PRE: blind,
+  HOME_ICON_CHUANG_CLOSE: blindClosed,
   HOME_ICON_CHUANG_OPEN: curtain,
   HOME_ICON_CHUANG_OFF: curtainClosed,
-  HOME_ICON_CHUANG1_PRE: blind,
-  HOME_ICON_CHUANG1_CLOSE: blindClosed,
+  HOME_ICON_CHUANG1_PRE: curtain,
+  HOME_ICON_CHUANG1_CLOSE: curtainClosed,
   HOME_ICON_CHUANG1_OPEN: blind,
   HOME_ICON_CHUANG1_OFF: blindClosed,
   CURTAIN_ICON: curtain,

@@ -98,10 +98,10 @@ export interface Routes {
   };
 
   // Scenes and groups
-  Scene: OnClose;
+  Scene: undefined;
   /** Quick controls (`type` 0), or members of a scene (1): handed back to an open scene, or the first of a new one. */
   DevicesSceneQuick:
-    | (OnClose & { type: 0 })
+    | { type: 0 }
     | ({ type: 1 } & Pick<SceneHead, 'sceneId' | 'name'> &
         ({ router: 0; data: SceneItem[]; callback: (members?: SceneMember[]) => void } | { router: 1; icon: number }));
   /** With `devices`: a new scene and its first members. */

@@ -2,6 +2,8 @@
 export const StorageConstant = {
   /** `onStorageStatus`: all that the devices keep has been read. */
   StorageUpdateStatusFinish: 1,
+  /** It can't be read. */
+  StorageUpdateStatusFail: 2,
 
   // What is done to an entry
   StorageSetTypeAdd: -128,

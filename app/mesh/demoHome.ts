@@ -1,7 +1,7 @@
 import { BleUtil } from '../core/BleUtil';
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
-import { editHomes, readHomes } from '../core/homes';
+import { currentHome, editHomes, isDemoHome, readHomes } from '../core/homes';
 import type { ControlState, DeviceEntry } from '../core/homeTypes';
 import { I18n } from '../core/I18n';
 import { newHome } from '../core/newHome';
@@ -138,6 +138,16 @@ const demoDevices = () => [
   sensor(18, 1),
   sensor(19, 2),
 ];
+
+/** A demo doesn't outlive the page that it was shown on. */
+export function leaveDemo() {
+  const home = currentHome();
+  if (home && isDemoHome(home)) SyncStorage.putValue('using', '0');
+  constant.MESH_DEMO = 0;
+  editHomes(homes => {
+    homes.splice(0, homes.length, ...homes.filter(other => !isDemoHome(other)));
+  });
+}
 
 /** Makes the demo home anew and enters it. */
 export function saveDemo() {

@@ -8,7 +8,8 @@ const orientationOf = ({ width, height }: { width: number; height: number }): Or
   width > height ? 'LANDSCAPE' : 'PORTRAIT';
 
 export const orientation = {
-  lockPortrait: () => void lockAsync(OrientationLock.PORTRAIT_UP),
+  /** Where it can't be locked, as in a browser's window, it stays free. */
+  lockPortrait: () => void lockAsync(OrientationLock.PORTRAIT_UP).catch(() => undefined),
   unlock: () => void unlockAsync(),
   read: () => orientationOf(Dimensions.get('window')),
   onChange(listener: (now: Orientation) => void): Subscription {

@@ -1,13 +1,18 @@
 import { Platform } from 'react-native';
 import { HttpUtils } from '../../cloud/HttpUtils';
+import { ThemeUtil } from '../../cloud/ThemeUtil';
 import { builtInThemes } from '../../core/builtInThemes';
 import { constant } from '../../core/constant';
-import { currentHome, editHomes, isDemoHome } from '../../core/homes';
+import { currentHome } from '../../core/homes';
 import { I18n } from '../../core/I18n';
 import { Screen } from '../../core/Screen';
 import { SyncStorage } from '../../core/SyncStorage';
 import { settings } from '../../core/settings';
+import { applyTheme, findTheme } from '../../core/themes';
+import { PingUtil } from '../../devices/PingUtil';
 import { DeviceFunctionUtil } from '../../mesh/DeviceFunctionUtil';
+import { leaveDemo } from '../../mesh/demoHome';
+import { joinHome } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { leaveApp } from '../../platform/life';
 import { openLink } from '../../platform/links';
@@ -41,12 +46,18 @@ export class Splash extends Screen<undefined, { isFirst: boolean }> {
     I18n.setLanguage(Number(SyncStorage.getText('language')));
     constant.IS_FINGER_MODE = SyncStorage.getText('finger') === 'true';
     constant.THEME_UID = String(currentHome()?.themeUid || SyncStorage.getText('themeUid') || constant.THEME_UID);
+    const theme = findTheme(constant.THEME_UID);
+    if (theme) applyTheme(theme);
   }
 
   mounted() {
-    this.leaveDemo();
-    if (Platform.OS === 'ios' || ZiRuzUdi.isStartService() === 1) this.joinHome();
-    else this.listen(meshEvents, 'onServiceConnected', () => this.joinHome());
+    leaveDemo();
+    const join = () => {
+      const home = currentHome();
+      if (home) joinHome(home);
+    };
+    if (Platform.OS === 'ios' || ZiRuzUdi.isStartService() === 1) join();
+    else this.listen(meshEvents, 'onServiceConnected', join);
 
     this.listen(meshEvents, 'version', version => this.reportVersion(version));
     this.listen(meshEvents, 'onMeshStatus', status => {
@@ -55,6 +66,7 @@ export class Splash extends Screen<undefined, { isFirst: boolean }> {
     this.listen(meshEvents, 'load', status => this.pinged(status));
     this.listen(meshEvents, 'deviceNum', count => {
       constant.ALL_DEVICES_NUM = count;
+      PingUtil.pingData();
     });
     if (Platform.OS === 'ios') ZiRuzUdi.zqRCTReady();
     MeshUtil.otaPing();
@@ -86,6 +98,7 @@ export class Splash extends Screen<undefined, { isFirst: boolean }> {
   private userAgree() {
     SyncStorage.putValue('firstUsing', '1');
     constant.PHONE_IMEI = ZiRuzUdi.getPhoneMac();
+    ThemeUtil.getThemeInfo(constant.THEME_UID);
     this.loadCatalogue();
   }
 
@@ -102,25 +115,6 @@ export class Splash extends Screen<undefined, { isFirst: boolean }> {
     this.navigation.replace('Main');
     // A phone that has just been switched on may only now be connected.
     this.loadCatalogue();
-  }
-
-  /** A demo doesn't outlive the app. */
-  private leaveDemo() {
-    if (!SyncStorage.getText('using')) return;
-    const home = currentHome();
-    if (home && isDemoHome(home)) SyncStorage.putValue('using', '0');
-    editHomes(homes => {
-      homes.splice(0, homes.length, ...homes.filter(other => !isDemoHome(other)));
-    });
-  }
-
-  private joinHome() {
-    const home = currentHome();
-    if (!home) return;
-    const { netId, password, name, meshUid } = home.netData[0];
-    constant.NET_AUTHORITY = home.accessMode ?? '';
-    constant.MESH_UID = meshUid ?? '';
-    MeshUtil.joinMesh(netId, password, name);
   }
 
   private reportVersion(version: string) {

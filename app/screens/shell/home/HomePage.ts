@@ -1,0 +1,29 @@
+import { constant } from '../../../core/constant';
+import type { Screen } from '../../../core/Screen';
+
+export type HomeDialog =
+  | 'homes'
+  | 'deleteQuick'
+  | 'joinFailed'
+  /** Asks whether lights still flash, which new ones do until they have been added. */
+  | 'flashing'
+  | 'themeDownload'
+  | 'noInternet'
+  | 'location';
+
+/** What a home page shows of the mesh. */
+export type HomePageState = {
+  isJoined: boolean;
+  dialog?: HomeDialog;
+  /** Of a theme's download, 0 to 1. */
+  progress: number;
+};
+
+/** The screen that hears the mesh for the whole app, for as long as it lives. */
+export type HomePage = Screen<undefined, HomePageState>;
+
+/** Behind the demo home there may be a real network: its reports are not about what the user sees. */
+export const isReal = () => constant.MESH_DEMO !== 1;
+
+/** What is reported otherwise still comes from the network that the phone has left. */
+export const isInNetwork = () => isReal() && constant.JOIN_MESH === 1;

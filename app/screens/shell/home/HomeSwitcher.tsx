@@ -1,0 +1,40 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { CheckRow } from '../../../components/CheckRow';
+import { Dialog } from '../../../components/Dialog';
+import { Row } from '../../../components/Row';
+import type { ViewOf } from '../../../components/ScreenHost';
+import { constant } from '../../../core/constant';
+import { readHomes } from '../../../core/homes';
+import { I18n } from '../../../core/I18n';
+import { SyncStorage } from '../../../core/SyncStorage';
+import { homeRows } from './homeRows';
+import type { Page1 } from './Page1';
+
+/** The way to another home. The phone looks around for their networks while it is open. */
+export function HomeSwitcher({ screen, state }: ViewOf<Page1>) {
+  const noteOf = (isCurrent: boolean, isNear: boolean) => {
+    if (isCurrent && constant.JOIN_MESH === 1) return I18n.t('connected');
+    return isNear ? I18n.t('nearby_networks') : undefined;
+  };
+  return (
+    <Dialog title={I18n.t('net_work')} onClose={screen.close} atBottom>
+      <ScrollView bounces={false} style={styles.list}>
+        {homeRows(readHomes(), SyncStorage.getText('using'), state.nearby).map(({ home, isCurrent, isNear }) => (
+          <CheckRow
+            key={home.netData[0].netId}
+            label={home.netData[0].name}
+            note={noteOf(isCurrent, isNear)}
+            checked={isCurrent}
+            single
+            onPress={() => screen.switchHome(home)}
+          />
+        ))}
+        {screen.navigation.canOpen('NetManagement') && (
+          <Row label={I18n.t('page1_txt6')} picture="IE_ICON_HOME_TOP" onPress={screen.openNetworks} />
+        )}
+      </ScrollView>
+    </Dialog>
+  );
+}
+
+const styles = StyleSheet.create({ list: { flexGrow: 0 } });

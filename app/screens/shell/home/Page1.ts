@@ -1,0 +1,239 @@
+import { Platform } from 'react-native';
+import { HttpUtils } from '../../../cloud/HttpUtils';
+import { ServerUtil } from '../../../cloud/ServerUtil';
+import { loadSharedScenes } from '../../../cloud/sharedScenes';
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import { currentNet, editNet, readHomes } from '../../../core/homes';
+import type { HomeEntry, SceneEntry } from '../../../core/homeTypes';
+import { I18n } from '../../../core/I18n';
+import { listenAll } from '../../../core/listenAll';
+import { LoadingKind } from '../../../core/loadingKinds';
+import { Screen } from '../../../core/Screen';
+import { toastShort } from '../../../core/ToastUtil';
+import { AddAllUtil } from '../../../devices/AddAllUtil';
+import { MeshPrivateUtil } from '../../../devices/MeshPrivateUtil';
+import { switchRow } from '../../../devices/rowControl';
+import { leaveDemo } from '../../../mesh/demoHome';
+import { joinHome, showThemeOf } from '../../../mesh/joinHome';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { leaveApp } from '../../../platform/life';
+import { openAppSettings } from '../../../platform/links';
+import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
+import { orientation } from '../../../platform/orientation';
+import { isInMesh } from '../../lights/guards';
+import type { HomePageState } from './HomePage';
+import { hearMesh } from './hearMesh';
+import { type QuickTile, quickTiles } from './quickTiles';
+
+const REFRESH_MS = 1000;
+const HOME_TAB = 1;
+
+type State = HomePageState & {
+  /** Empty without a home. */
+  homeName: string;
+  scenes: readonly SceneEntry[];
+  quicks: readonly QuickTile[];
+  /** The quick control that is about to be deleted. */
+  heldQuick?: QuickTile;
+  /** Ids of the networks that were seen around the phone. */
+  nearby: readonly string[];
+  isRefreshing: boolean;
+};
+
+const isDemo = () => constant.MESH_DEMO === 1;
+const isShared = () => constant.NET_AUTHORITY === constant.NET_AUTHORITH_SHARE;
+
+/** The home tab: scenes, quick controls, and the way to other homes. It also hears the mesh for the whole app. */
+export class Page1 extends Screen<undefined, State> {
+  state: State = {
+    isJoined: false,
+    progress: 0,
+    homeName: '',
+    scenes: [],
+    quicks: [],
+    nearby: [],
+    isRefreshing: false,
+  };
+
+  mounted() {
+    orientation.lockPortrait();
+    MeshUtil.setFingerEnable(constant.IS_FINGER_MODE);
+    constant.PINGED_ROOMS = [];
+    if (isDemo()) leaveDemo();
+
+    hearMesh(this);
+    listenAll(this, appEvents, {
+      create: change => void this.homeChanged(change),
+      push_emitter: ({ resourceType }) => resourceType === 'homeScene' && this.showHome(),
+      update_mesh_name: homeName => this.setState({ homeName }),
+      setLanguage: () => this.showHome(),
+      devices_change: () => this.showQuicks(),
+      all_devices: rows => isDemo() && this.showQuicks(rows),
+      custom_tab_bar: tab => tab === HOME_TAB && constant.JOIN_MESH === 1 && MeshUtil.getAllDevices(),
+      switch_home: () => this.openHomes(),
+      network_error: () => this.setState({ dialog: 'noInternet' }),
+      show_theme_down_modal: () => this.setState({ dialog: 'themeDownload', progress: 0 }),
+      down_theme_progress: progress => this.themeLoading(progress),
+      change_theme: uid => uid === constant.EDUCATE_THEME_UID && this.openSchool(),
+    });
+    this.listen(meshEvents, 'onHomeidFound', found => {
+      this.setState({ nearby: found.map(({ homeid }) => String(homeid)) });
+    });
+    if (Platform.OS === 'ios') ZiRuzUdi.zqRCTReady();
+
+    this.homeChanged(1);
+    if (readHomes().length === 0) this.openNetworks();
+  }
+
+  unmounted() {
+    ZiRuzUdi.stopScanNet(0);
+  }
+
+  backPressed() {
+    leaveApp();
+    return true;
+  }
+
+  // What is shown
+
+  /** `change` as in the app event `create`. */
+  private async homeChanged(change: number) {
+    this.showHome();
+    if (!isShared() || change === 0 || change === 3) return;
+    await loadSharedScenes();
+    this.showHome();
+  }
+
+  private showHome() {
+    const net = currentNet();
+    this.setState({
+      isJoined: constant.JOIN_MESH === 1,
+      homeName: isDemo() ? I18n.t('virtual_experience') : (net?.name ?? ''),
+      scenes: [...(net?.scene ?? [])].sort((a, b) => a.sort - b.sort),
+    });
+    // The demo home answers with its own list.
+    if (isDemo()) MeshUtil.getAllDevices();
+    else this.showQuicks();
+  }
+
+  private showQuicks(units: Parameters<typeof quickTiles>[1] = constant.ALL_DEVICES_UNITS) {
+    const net = currentNet();
+    const quicks = net ? quickTiles(net, units) : [];
+    if (JSON.stringify(quicks) !== JSON.stringify(this.state.quicks)) this.setState({ quicks });
+  }
+
+  refresh = () => {
+    this.setState({ isRefreshing: true });
+    MeshUtil.getAllDevices();
+    this.after(REFRESH_MS, () => this.setState({ isRefreshing: false }));
+  };
+
+  // Scenes
+
+  openScenes = () => {
+    if (isInMesh() && MeshPrivateUtil.isSupportStorage()) this.navigation.navigate('Scene');
+  };
+
+  addScene = async () => {
+    if (!isInMesh() || !ServerUtil.isConnectNetwork()) return;
+    if (!isShared()) {
+      if (MeshPrivateUtil.isSupportStorage()) this.navigation.navigate('EditScene', {});
+    } else if (await HttpUtils.getNetInfo()) this.navigation.navigate('EditScene', {});
+    else toastShort(I18n.t('no_net_toast1'));
+  };
+
+  recall = ({ sceneId }: SceneEntry) => {
+    if (!isInMesh()) return;
+    const id = Number(sceneId);
+    if (id === constant.SCENE_ALL_ON || id === constant.SCENE_ALL_OFF) {
+      switchRow({ controlId: 0, index: 0, isGroup: true }, id === constant.SCENE_ALL_ON);
+    } else MeshUtil.scene(id);
+  };
+
+  // Quick controls
+
+  addQuick = () => {
+    if (isInMesh()) this.navigation.navigate('DevicesSceneQuick', { type: 0 });
+  };
+
+  switchQuick = (quick: QuickTile) => {
+    if (isInMesh()) switchRow(quick, !quick.onOff);
+  };
+
+  holdQuick = (heldQuick: QuickTile) => this.setState({ dialog: 'deleteQuick', heldQuick });
+
+  deleteQuick() {
+    const { heldQuick } = this.state;
+    this.close();
+    editNet(net => {
+      net.quick = net.quick.filter(
+        ({ controlId, index }) => String(controlId) !== String(heldQuick?.controlId) || index !== heldQuick?.index,
+      );
+    });
+    appEvents.emit('create', 3);
+  }
+
+  // Homes
+
+  openHomes = () => {
+    this.setState({ dialog: 'homes', nearby: [] });
+    ZiRuzUdi.scanNet();
+  };
+
+  switchHome(home: HomeEntry) {
+    this.close();
+    if (constant.JOIN_MESH === 1 && home.netData[0].netId === currentNet()?.netId) return;
+    joinHome(home);
+    appEvents.emit('switch_net', 1);
+    appEvents.emit('create', 1);
+    appEvents.emit('loading', LoadingKind.JOIN);
+    showThemeOf(home);
+  }
+
+  openNetworks = () => {
+    this.close();
+    this.navigation.navigate('NetManagement');
+  };
+
+  private openSchool() {
+    this.navigation.popToTop();
+    this.navigation.replace('MainEducatePage');
+  }
+
+  // Dialogs
+
+  close = () => {
+    if (this.state.dialog === 'homes') ZiRuzUdi.stopScanNet(0);
+    this.setState({ dialog: undefined });
+  };
+
+  private themeLoading(progress: number) {
+    this.setState({ progress });
+    if (progress === 1 && this.state.dialog === 'themeDownload') this.close();
+  }
+
+  rejoin() {
+    this.close();
+    ZiRuzUdi.joinNet();
+    appEvents.emit('loading', LoadingKind.JOIN);
+  }
+
+  /** Lamps that still flash haven't been added yet. */
+  goOnAdding() {
+    this.close();
+    constant.IS_START_REMOTE_BEACON = false;
+    AddAllUtil.addAllDevices();
+    appEvents.emit('loading', LoadingKind.ADD_ALL);
+  }
+
+  endAdding() {
+    this.close();
+    MeshUtil.addAllDeviceStop();
+  }
+
+  allowLocation() {
+    this.close();
+    openAppSettings().catch(error => console.warn('Page1: the settings could not be opened', error));
+  }
+}

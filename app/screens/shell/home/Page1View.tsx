@@ -1,0 +1,90 @@
+import { RefreshControl, ScrollView, StyleSheet } from 'react-native';
+import { Empty } from '../../../components/Empty';
+import { Label } from '../../../components/Label';
+import { Page } from '../../../components/Page';
+import { Picture } from '../../../components/Picture';
+import { palette } from '../../../components/palette';
+import type { ViewOf } from '../../../components/ScreenHost';
+import { space, touchSize } from '../../../components/style';
+import { Touch } from '../../../components/Touch';
+import { I18n } from '../../../core/I18n';
+import { Grid } from './Grid';
+import { HomeDialogs } from './HomeDialogs';
+import type { Page1 } from './Page1';
+import { Add, Quick, Scene } from './tiles';
+
+/** Names a grid; pressed, it opens the page where that is arranged. */
+function Heading({ text, onPress }: { text: string; onPress?: () => void }) {
+  const label = (
+    <Label kind="title" role="heading">
+      {text}
+    </Label>
+  );
+  if (!onPress) return label;
+  return (
+    <Touch label={text} onPress={onPress} style={styles.heading}>
+      {label}
+      <Picture name="ARROW_ICON_RIGHT" />
+    </Touch>
+  );
+}
+
+export function Page1View({ screen, state }: ViewOf<Page1>) {
+  const { homeName, isJoined, scenes, quicks, isRefreshing } = state;
+  const { navigation } = screen;
+  return (
+    <Page
+      title={homeName || I18n.t('page1_txt1')}
+      isPale={!isJoined}
+      onTitle={screen.openHomes}
+      onBack={false}
+      scrolls={false}
+    >
+      {homeName ? (
+        <ScrollView
+          contentContainerStyle={styles.content}
+          refreshControl={
+            <RefreshControl refreshing={isRefreshing} onRefresh={screen.refresh} tintColor={palette().muted} />
+          }
+        >
+          <Heading text={I18n.t('page1_txt2')} onPress={navigation.canOpen('Scene') ? screen.openScenes : undefined} />
+          <Grid columns={3}>
+            {scenes.map(scene => (
+              <Scene key={scene.sceneId} scene={scene} onPress={screen.recall} />
+            ))}
+            {navigation.canOpen('EditScene') && (
+              <Add label={I18n.t('page1_txt4')} picture="HOME_ADD_SCENE" onPress={screen.addScene} />
+            )}
+          </Grid>
+          <Heading text={I18n.t('page1_txt3')} />
+          <Grid columns={2}>
+            {quicks.map(quick => (
+              <Quick
+                key={`${quick.controlId}/${quick.index}`}
+                {...quick}
+                onPress={screen.switchQuick}
+                onLongPress={screen.holdQuick}
+              />
+            ))}
+            {navigation.canOpen('DevicesSceneQuick') && (
+              <Add label={I18n.t('page1_txt5')} picture="HOME_ICON_ADD" onPress={screen.addQuick} />
+            )}
+          </Grid>
+        </ScrollView>
+      ) : (
+        <Empty
+          picture="IE_ICON_HOME_TOP"
+          text={I18n.t('first_network_tips')}
+          action={I18n.t('page1_txt6')}
+          onAction={screen.openNetworks}
+        />
+      )}
+      <HomeDialogs screen={screen} state={state} />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { gap: space.l, padding: space.l },
+  heading: { minHeight: touchSize, flexDirection: 'row', alignItems: 'center', gap: space.xs },
+});

@@ -1,0 +1,132 @@
+import { constant } from '../../../core/constant';
+import type { DeviceUnit } from '../../../core/deviceTypes';
+import { appEvents } from '../../../core/events';
+import { currentNet } from '../../../core/homes';
+import type { UnitKind } from '../../../core/homeTypes';
+import { listenAll } from '../../../core/listenAll';
+import { LoadingKind } from '../../../core/loadingKinds';
+import { roomIds } from '../../../core/rooms';
+import { AddAllUtil } from '../../../devices/AddAllUtil';
+import { EnergyUtil } from '../../../devices/EnergyUtil';
+import { MeshPrivateUtil } from '../../../devices/MeshPrivateUtil';
+import { ScanUtil } from '../../../devices/ScanUtil';
+import { StorageUtil } from '../../../devices/StorageUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
+import { type HomePage, isReal } from './HomePage';
+
+/** So long after the last sign of a device, adding is over. */
+const END_MS = 15_000;
+/** A device that hasn't taken its groups by then is told again. */
+const SILENCE_MS = 3000;
+
+const { NONE, ADD_ALL, GIVE_ROOMS } = LoadingKind;
+const { CURTAIN_TYPE, SENSOR_TYPE, GATE_WAY } = constant;
+
+const isRunning = () => constant.ADD_ALL_ROOM_ID !== -1;
+
+/** Lamps, curtains and sensors have groups of their own for each room, and one for the whole home. */
+function groupsOf(kind: UnitKind) {
+  const place = kind === CURTAIN_TYPE ? 1 : kind === SENSOR_TYPE ? 2 : 0;
+  return [...new Set([0, constant.ADD_ALL_ROOM_ID].map(room => roomIds(room)[place]))];
+}
+
+/** New units are in no group, or, when devices of the network have added them, among the lamps whatever they are. */
+const isWithoutRoom = ({ apperanceType, group }: DeviceUnit) =>
+  apperanceType !== GATE_WAY &&
+  (group.length === 0 || ([CURTAIN_TYPE, SENSOR_TYPE].some(kind => kind === apperanceType) && group.includes(0)));
+
+function unitsWithoutRoom() {
+  const loads = new Set(currentNet()?.devices.flatMap(unit => (unit.isLoad ? [`${unit.btAddr}/${unit.index}`] : [])));
+  return constant.ALL_DEVICES_UNITS.filter(
+    unit => isWithoutRoom(unit) && !loads.has(`${unit.controlId}/${unit.index}`),
+  );
+}
+
+/** While all devices around are being added, gives each its room, and ends the work when no more come. */
+export function fillRoom(home: HomePage) {
+  let isAdding = false;
+  let cancelEnd = () => {};
+  let cancelRepeat = () => {};
+  const told = new Set<string>();
+
+  function pause() {
+    cancelEnd();
+    cancelRepeat();
+    told.clear();
+  }
+
+  function goOn() {
+    cancelEnd();
+    if (isRunning()) cancelEnd = home.after(END_MS, end);
+  }
+
+  function stopAdding() {
+    if (!isAdding) return;
+    isAdding = false;
+    if (constant.IS_SCAN_DEVICE) ScanUtil.scanStopDevice();
+    else ZiRuzUdi.addAllDeviceStop();
+  }
+
+  function end() {
+    const { ADD_ALL_ROOM_ID: roomId, ADD_ALL_ROOM_NAME: roomName, THEME_UID } = constant;
+    constant.ADD_ALL_ROOM_ID = -1;
+    constant.ADD_ALL_ROOM_NAME = '';
+    pause();
+    stopAdding();
+    if (home.state.dialog === 'flashing') home.setState({ dialog: undefined });
+    appEvents.emit('loading', NONE);
+
+    MeshUtil.updateMeshName(currentNet()?.name ?? '');
+    StorageUtil.updateThemeUid();
+    if (THEME_UID === constant.ORVINE_THEME_UID) MeshUtil.updateGroupName(roomId, roomName, false);
+    if (constant.ENERGY_THEME_UID.includes(THEME_UID)) {
+      EnergyUtil.setSetting(constant.BROADCAST_ADDR, EnergyUtil.POWER_SELF);
+    }
+    MeshPrivateUtil.isSupportStorage();
+  }
+
+  function giveRooms() {
+    cancelRepeat();
+    const units = unitsWithoutRoom();
+    for (const { controlId, index, apperanceType } of units) {
+      const key = `${controlId}/${index}`;
+      if (!told.has(key)) MeshUtil.addDeviceGroups(controlId, index, groupsOf(apperanceType));
+      told.add(key);
+    }
+    if (units.length === 0) return;
+    cancelRepeat = home.after(SILENCE_MS, () => {
+      told.clear();
+      MeshUtil.getAllDevices();
+    });
+  }
+
+  listenAll(home, appEvents, {
+    loading(kind) {
+      if (kind === ADD_ALL) isAdding = true;
+      if (kind !== GIVE_ROOMS) return;
+      stopAdding();
+      goOn();
+    },
+  });
+
+  listenAll(
+    home,
+    meshEvents,
+    {
+      onMeshStatus(status) {
+        if (status === 0) pause();
+      },
+      load(status) {
+        if (status === 0 || status === 1) goOn();
+      },
+      onGroupStatus: goOn,
+      allDevices() {
+        if (!isRunning()) return;
+        if (isAdding) AddAllUtil.addAllDevices();
+        giveRooms();
+      },
+    },
+    isReal,
+  );
+}

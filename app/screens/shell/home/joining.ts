@@ -1,0 +1,87 @@
+import { RemoteUtil } from '../../../cloud/RemoteUtil';
+import { MqttUtil } from '../../../cloud/remote';
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import { currentNet } from '../../../core/homes';
+import { I18n } from '../../../core/I18n';
+import { listenAll } from '../../../core/listenAll';
+import { toastShort } from '../../../core/ToastUtil';
+import { PingUtil } from '../../../devices/PingUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { meshEvents } from '../../../platform/mesh';
+import { type HomePage, isReal } from './HomePage';
+
+const ANNOUNCE_MS = 110_000;
+const REMOTE_MS = 3000;
+
+/** Whoever looks for devices, adds or deletes them leaves the network on purpose and comes back to it. */
+const isAwayOnPurpose = () =>
+  constant.IS_SCAN_DEVICE ||
+  constant.ADD_ALL_ROOM_ID !== -1 ||
+  constant.DELETE_BTADDR !== '' ||
+  constant.DELETE_ALL_BTADDR.length > 0;
+
+/** Follows how the phone stands to its network, over Bluetooth or, in some themes, through the cloud. */
+export function followJoining(home: HomePage) {
+  let endAnnouncing = () => {};
+  let cancelRemote = () => {};
+
+  function joined() {
+    endAnnouncing();
+    endAnnouncing = home.every(ANNOUNCE_MS, MeshUtil.phoneInMesh);
+    home.setState({ isJoined: true });
+  }
+
+  function left() {
+    constant.ALL_DEVICES_NUM = 0;
+    constant.ALL_DEVICES_UNITS = [];
+    constant.PINGED_ROOMS = [];
+    home.setState({ isJoined: !isReal() });
+    endAnnouncing();
+    cancelRemote();
+    if (!constant.REMOTE_THEME_UID.includes(constant.THEME_UID) || isAwayOnPurpose()) return;
+    cancelRemote = home.after(REMOTE_MS, () => MqttUtil.startRemoteTopic(constant.UUID));
+  }
+
+  listenAll(home, meshEvents, {
+    onMeshStatus(status) {
+      if (isReal()) constant.JOIN_MESH = status;
+      if (status === 0) left();
+      if (status !== 1) return;
+      cancelRemote();
+      MqttUtil.closeRemoteTopic(constant.UUID);
+      RemoteUtil.setDataTransmitByBLE(true);
+      toastShort(I18n.t('toast2'));
+      joined();
+    },
+
+    // The native service was bound late, or anew.
+    onServiceConnected() {
+      const net = currentNet();
+      if (!net || !isReal()) return;
+      MeshUtil.joinMesh(net.netId, net.password, net.name);
+      if (RemoteUtil.SET_DATA_TRANSMIT_BY_BLE || constant.JOIN_MESH !== 1) return;
+      RemoteUtil.setDataTransmitByBLE(false);
+      PingUtil.pingData();
+    },
+
+    onBluetoothAdapterChanged(state) {
+      if (state !== RemoteUtil.STATE_OFF || !RemoteUtil.SET_DATA_TRANSMIT_BY_BLE) return;
+      left();
+      appEvents.emit('mesh_status', 0);
+    },
+  });
+
+  // The cloud has found the network of the home (1), or Bluetooth has been switched off.
+  home.listen(appEvents, 'mesh_status', status => {
+    constant.JOIN_MESH = status;
+    home.setState({ isJoined: status === 1 });
+    if (status !== 1) return;
+    RemoteUtil.setDataTransmitByBLE(false);
+    constant.IS_SCAN_DEVICE = false;
+    joined();
+    PingUtil.pingData();
+  });
+
+  if (constant.JOIN_MESH === 1) joined();
+}

@@ -1,0 +1,85 @@
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Label } from '../../../components/Label';
+import { Picture, SceneIcon } from '../../../components/Picture';
+import { fade, palette } from '../../../components/palette';
+import { radius, space } from '../../../components/style';
+import { Touch } from '../../../components/Touch';
+import { constant } from '../../../core/constant';
+import type { SceneEntry } from '../../../core/homeTypes';
+import { I18n } from '../../../core/I18n';
+import type { PictureName } from '../../../core/pictures';
+import type { QuickTile } from './quickTiles';
+
+/** The two built-in scenes are named in the user's language, whatever was stored. */
+function nameOf({ sceneId, name }: SceneEntry) {
+  if (Number(sceneId) === constant.SCENE_ALL_ON) return I18n.t('scene_on');
+  return Number(sceneId) === constant.SCENE_ALL_OFF ? I18n.t('scene_off') : name;
+}
+
+export function Scene({ scene, onPress }: { scene: SceneEntry; onPress: (scene: SceneEntry) => void }) {
+  const name = nameOf(scene);
+  return (
+    <Touch label={name} onPress={() => onPress(scene)} style={[styles.scene, { backgroundColor: palette().card }]}>
+      <SceneIcon icon={scene.icon} />
+      <Label kind="note" numberOfLines={2} style={styles.name}>
+        {name}
+      </Label>
+    </Touch>
+  );
+}
+
+type QuickProps = QuickTile & { onPress: (quick: QuickTile) => void; onLongPress: (quick: QuickTile) => void };
+
+/** A lamp that is on looks on. */
+export const Quick = memo(({ onPress, onLongPress, ...quick }: QuickProps) => {
+  const { name, onOff, picture } = quick;
+  const { card, accent } = palette();
+  return (
+    <Touch
+      label={name}
+      role="switch"
+      checked={onOff}
+      onPress={() => onPress(quick)}
+      onLongPress={() => onLongPress(quick)}
+      style={[styles.quick, { backgroundColor: onOff ? fade(accent, 0.24) : card }]}
+    >
+      <Picture name={picture} size={32} />
+      <View>
+        <Label kind="strong" numberOfLines={1}>
+          {name}
+        </Label>
+        <Label kind="note" colour={onOff ? 'accent' : 'muted'}>
+          {I18n.t(onOff ? 'on' : 'off')}
+        </Label>
+      </View>
+    </Touch>
+  );
+});
+
+/** The last place of a grid: one more. */
+export function Add({ label, picture, onPress }: { label: string; picture: PictureName; onPress: () => void }) {
+  return (
+    <Touch label={label} onPress={onPress} style={[styles.scene, styles.add, { borderColor: palette().track }]}>
+      <Picture name={picture} size={28} />
+      <Label kind="note" colour="muted" numberOfLines={2} style={styles.name}>
+        {label}
+      </Label>
+    </Touch>
+  );
+}
+
+const styles = StyleSheet.create({
+  scene: {
+    flex: 1,
+    minHeight: 96,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.s,
+    padding: space.s,
+    borderRadius: radius.card,
+  },
+  name: { textAlign: 'center' },
+  quick: { flex: 1, minHeight: 104, justifyContent: 'space-between', padding: space.m, borderRadius: radius.card },
+  add: { borderWidth: 1, borderStyle: 'dashed' },
+});

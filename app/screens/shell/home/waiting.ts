@@ -1,0 +1,115 @@
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import { I18n } from '../../../core/I18n';
+import { Loading } from '../../../core/Loading';
+import { listenAll } from '../../../core/listenAll';
+import { LoadingKind, loadingKind, outlastsReading } from '../../../core/loadingKinds';
+import { toastShort } from '../../../core/ToastUtil';
+import { ScanUtil } from '../../../devices/ScanUtil';
+import type { TextKey } from '../../../i18n/en';
+import { meshEvents } from '../../../platform/mesh';
+import type { HomePage } from './HomePage';
+
+const JOIN_MS = 10_000;
+const READ_MS = 30_000;
+const CHOSEN_JOIN_MS = 8000;
+const SHORT_MS = 5000;
+
+const { NONE, JOIN, ADD, ADD_ALL, GIVE_ROOMS } = LoadingKind;
+
+/**
+ * The loading overlay, as the app event `loading` asks for it. Whoever shows it may never hear an answer: it always
+ * comes down when its time is up, and with the page. `LOADING_TYPE` outlives it: it tells what the app is busy with.
+ */
+export function showWaiting(home: HomePage) {
+  let isShown = false;
+  let stopTimer = () => {};
+
+  function hide() {
+    stopTimer();
+    if (isShown) Loading.hidden();
+    isShown = false;
+  }
+
+  function giveTime(ms: number, after: () => void = tellTimeIsUp) {
+    stopTimer();
+    stopTimer = home.after(ms, () => {
+      hide();
+      after();
+    });
+  }
+
+  function tellTimeIsUp() {
+    const kind = constant.LOADING_TYPE;
+    const { failed } = loadingKind(kind);
+    if (kind === ADD) ScanUtil.scanStopDevice();
+    if (kind === ADD_ALL) home.setState({ dialog: 'flashing' });
+    if (failed) toastShort(I18n.t(failed));
+  }
+
+  /** While it is up, its text and time stay; a new kind only changes what is told at the end. */
+  function show(kind: number, ms: number, tip?: TextKey) {
+    constant.LOADING_TYPE = kind;
+    if (isShown) return;
+    isShown = true;
+    Loading.show(tip);
+    giveTime(ms);
+  }
+
+  listenAll(home, appEvents, {
+    loading(kind) {
+      if (kind === NONE) return hide();
+      const { ms = constant.LOADING_TIME, tip } = loadingKind(kind);
+      show(kind, ms, tip);
+    },
+    add_mesh(isJoining) {
+      if (isJoining === 1 && !isShown) show(JOIN, CHOSEN_JOIN_MS);
+    },
+  });
+
+  listenAll(home, meshEvents, {
+    onMeshStatus(status) {
+      if (![JOIN, ADD, ADD_ALL, GIVE_ROOMS].includes(constant.LOADING_TYPE)) constant.LOADING_TYPE = JOIN;
+      const kind = constant.LOADING_TYPE;
+      switch (status) {
+        case 1:
+          if (kind === ADD) hide();
+          else if (isShown) giveTime(loadingKind(kind).ms ?? JOIN_MS);
+          else stopTimer();
+          break;
+        case 3:
+          giveTime(JOIN_MS, () => toastShort(I18n.t('toast5')));
+          break;
+        case 4:
+          // A join that isn't part of adding speaks by its time-out.
+          if (kind === JOIN) break;
+          hide();
+          home.setState({ dialog: 'joinFailed' });
+          break;
+        case 9:
+          hide();
+          toastShort(I18n.t('toast15'));
+          break;
+      }
+    },
+
+    load(status) {
+      if (status === NONE) hide();
+      if (status === 2 && !isShown) show(JOIN, SHORT_MS);
+      if (status !== 0 && status !== 1) return;
+      const isJoining = [JOIN, NONE].includes(constant.LOADING_TYPE);
+      if (isJoining && isShown) giveTime(READ_MS);
+      if (status === 1 && !outlastsReading(constant.LOADING_TYPE)) constant.LOADING_TYPE = NONE;
+    },
+  });
+
+  home.untilEnd(() => {
+    hide();
+    constant.LOADING_TYPE = JOIN;
+  });
+}
+
+/** The names of the network have been read, or can't be: whoever waited for that may go on. */
+export function endReading() {
+  if (!outlastsReading(constant.LOADING_TYPE)) appEvents.emit('loading', NONE);
+}

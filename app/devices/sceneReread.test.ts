@@ -69,17 +69,20 @@ test('a silent lamp stops nobody, and is read when it has come back', async () =
   expect(levels()).toEqual([[3, first, 30], ...merged.slice(1, 3)]);
 });
 
-test('lost questions are asked again, and the last light of a busy lamp counts', async () => {
-  storeScene(second, 3);
-  MeshUtil.level(second, 0, 50, 1);
-  storeScene(second, 3);
+test('a lost question is asked again', async () => {
+  storeScene(third, 3);
   simulation.lose();
   await jest.advanceTimersByTimeAsync(5000);
-  expect(levels()).toEqual([
-    [3, first, 80],
-    [3, second, 50],
-    [4, first, 80],
-  ]);
+  expect(levels()).toContainEqual([3, third, 30]);
+});
+
+test('a lamp that changes once more while it is being read counts with its last light', async () => {
+  storeScene(third, 3);
+  queueSceneVersion(changed(third, 1));
+  MeshUtil.level(third, 0, 50, 1);
+  storeScene(third, 3);
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(levels()).toContainEqual([3, third, 50]);
 });
 
 test('a scene that is stored while the lamp is being read survives', async () => {

@@ -261,6 +261,10 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
     this.sendWhite(white, type, { deltaUv, point: 0 });
   }
 
+  chooseDeltaUv(step: number) {
+    if (isJoined()) this.setDeltaUv(step, FINAL);
+  }
+
   choosePoint(point: number) {
     if (!isJoined()) return;
     const { pid, cid, temperature } = this.state;

@@ -4,14 +4,15 @@ import { DeviceFunctionByPidCidUtil as is } from '../../core/DeviceFunctionByPid
 import { I18n } from '../../core/I18n';
 import { type ColorControl, isJaTheme } from './ColorControl';
 import { CameraCard, ModesCard, SceneMemberCard, SkyScenesCard } from './modes';
-import { DuvPanel, HuePanel, LevelCard, PowerCard, WheelPanel, WhitePanel } from './panels';
+import { DuvPanel, DuvPresetsCard, HuePanel, LevelCard, PowerCard, WheelPanel, WhitePanel } from './panels';
 import { SunCard } from './SunCard';
+import { duvScale } from './whiteLight';
 
 /** Lamps by what they can do: dimmed, white, coloured, and the few with ways of their own. */
 export function StandardLayout(view: ViewOf<ColorControl>) {
   const { pid, cid, isHsl, isCtl } = view.state;
   const { router, isGroup } = view.screen.params;
-  const isDeskLamp = is.isFyrDal(pid, cid) || is.isUmbrixVovirod191(pid, cid);
+  const duv = duvScale(pid, cid);
   const hasWhite = isCtl || is.isTemp(pid, cid) || is.isTemK(pid, cid) || (isGroup && pid === 0);
   const isJa = isJaTheme();
   return (
@@ -25,12 +26,13 @@ export function StandardLayout(view: ViewOf<ColorControl>) {
           <HuePanel {...view} />
         </Card>
       )}
-      {(isJa ? isDeskLamp : hasWhite) && (
+      {(isJa ? duv : hasWhite) && (
         <Card title={I18n.t('temperature_adjust')}>
           {!isJa && <WhitePanel {...view} />}
-          <DuvPanel {...view} />
+          {duv && <DuvPanel {...view} duv={duv} />}
         </Card>
       )}
+      {duv?.presets && <DuvPresetsCard {...view} presets={duv.presets} />}
       <ModesCard {...view} />
       {router === 'SceneDetails' && <SceneMemberCard {...view} />}
       {router !== 'SceneDetails' && is.isSkylight(pid, cid) && <SkyScenesCard {...view} />}

@@ -11,6 +11,7 @@ import type { ColorControl } from './ColorControl';
 import { FINAL, MOVING } from './lamp';
 import { ModesCard, SceneMemberCard } from './modes';
 import { DuvPanel, HuePanel, LevelCard, PointsCard, PowerCard, WheelPanel, WhitePanel } from './panels';
+import { fineDuv } from './whiteLight';
 
 type Props = ViewOf<ColorControl>;
 
@@ -64,7 +65,7 @@ function White(view: Props) {
           />
         </View>
         <WhitePanel {...view} mirrored />
-        <DuvPanel {...view} />
+        <DuvPanel {...view} duv={fineDuv} />
       </Card>
       <PointsCard {...view} />
       <LevelCard {...view} />

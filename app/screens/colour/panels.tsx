@@ -15,7 +15,7 @@ import type { ColorControl } from './ColorControl';
 import { colourPoints } from './colourPoints';
 import { FINAL, MOVING } from './lamp';
 import { SliderPanel } from './SliderPanel';
-import { duvScale, type WhiteScale, whiteScale } from './whiteLight';
+import { type DuvScale, type WhiteScale, whiteScale } from './whiteLight';
 
 type Props = ViewOf<ColorControl>;
 
@@ -29,7 +29,7 @@ export function PowerCard({ screen, state }: Props) {
   const light = isColoured ? BleUtil.hslToRgb(hsl.h) : cct2color(white.toKelvin(temperature));
   const note = [`${level}%`, ...(state.isCtl && !isColoured ? [white.format(temperature)] : [])].join('  ');
   const orb = onOff
-    ? { backgroundColor: light, boxShadow: `0 0 ${8 + (level ?? 0) / 5}px ${light}` }
+    ? { backgroundColor: light, boxShadow: `0 0 ${4 + (level ?? 0) / 8}px ${light}` }
     : { backgroundColor: field };
   return (
     <Card>
@@ -106,9 +106,8 @@ export function WhitePanel({ screen, state, mirrored }: Props & { mirrored?: boo
   );
 }
 
-export function DuvPanel({ screen, state }: Props) {
-  const duv = duvScale(state.pid, state.cid);
-  if (!duv) return null;
+/** How far the light lies from the line of white, towards green or towards pink. */
+export function DuvPanel({ screen, state, duv }: Props & { duv: DuvScale }) {
   return (
     <SliderPanel
       label={I18n.t('duv')}
@@ -122,6 +121,17 @@ export function DuvPanel({ screen, state }: Props) {
     />
   );
 }
+
+/** The steps of a desk lamp by their names. */
+export const DuvPresetsCard = ({ screen, state, presets }: Props & { presets: readonly string[] }) => (
+  <Card title={I18n.t('color_point')}>
+    <ChoiceGrid
+      columns={presets.length}
+      choices={presets.map((name, index) => ({ key: index + 1, name, isChecked: index + 1 === state.deltaUv }))}
+      onPress={step => screen.chooseDeltaUv(step)}
+    />
+  </Card>
+);
 
 /** The numbered colours near the present white. */
 export function PointsCard({ screen, state }: Props) {

@@ -131,7 +131,7 @@ const vovirodDuv = deskDuv(BleUtil.umbrixVovirod191Txt2DeltaUv, BleUtil.umbrixVo
 ]);
 
 /** Ten-thousandths; the lamp counts half of them, as a signed number. */
-const fineDuv: DuvScale = {
+export const fineDuv: DuvScale = {
   min: -200,
   max: 200,
   step: 1,

@@ -2,7 +2,8 @@ import { useId, useState } from 'react';
 import { Image, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
 import { constant } from '../core/constant';
-import { type PictureName, type PictureRole, pictureFile, pictures, sceneIcons } from '../core/pictures';
+import { type PictureName, type PictureRole, pictureFile, pictures } from '../core/pictures';
+import { sceneIcons } from '../core/sceneIcons';
 import { type Palette, palette } from './palette';
 
 const gradients = {

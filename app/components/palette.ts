@@ -72,7 +72,7 @@ function derive(theme: ThemeColors) {
     /** An opaque card: dialogs, and what is being dragged. */
     popup,
     /** Plain buttons and text fields, on a page as on a dialog. */
-    field: fade(text, 0.09),
+    field: isDark ? fade(text, 0.09) : fade(accent, 0.12),
     line: fade(text, 0.12),
     track: fade(text, 0.22),
     scrim: '#000000a6',

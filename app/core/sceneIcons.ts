@@ -1,0 +1,38 @@
+import {
+  mdiAccountGroupOutline,
+  mdiBookOpenPageVariantOutline,
+  mdiBriefcaseOutline,
+  mdiCoffeeOutline,
+  mdiHeartOutline,
+  mdiHomeExportOutline,
+  mdiHomeImportOutline,
+  mdiLightbulbOffOutline,
+  mdiLightbulbOn,
+  mdiMusicNote,
+  mdiPartyPopper,
+  mdiSilverwareForkKnife,
+  mdiSofaOutline,
+  mdiTelevision,
+  mdiWeatherNight,
+  mdiWeatherSunsetUp,
+} from '@mdi/js';
+
+/** The pictures of scenes, by a scene's `icon`. 12 and 13 belong to the two built-in scenes. */
+export const sceneIcons = [
+  mdiHomeImportOutline,
+  mdiHomeExportOutline,
+  mdiWeatherSunsetUp,
+  mdiWeatherNight,
+  mdiTelevision,
+  mdiBookOpenPageVariantOutline,
+  mdiSilverwareForkKnife,
+  mdiSofaOutline,
+  mdiAccountGroupOutline,
+  mdiPartyPopper,
+  mdiBriefcaseOutline,
+  mdiMusicNote,
+  mdiLightbulbOn,
+  mdiLightbulbOffOutline,
+  mdiCoffeeOutline,
+  mdiHeartOutline,
+];

@@ -1,3 +1,4 @@
+import { ThemeUtil } from '../cloud/ThemeUtil';
 import { constant } from '../core/constant';
 import type { HomeEntry } from '../core/homeTypes';
 import { SyncStorage } from '../core/SyncStorage';
@@ -18,4 +19,9 @@ export function joinHome({ authority, accessMode, uuid, netData }: HomeEntry) {
   // Only a home that has a copy in the cloud counts as having an access mode.
   constant.NET_AUTHORITY = accessMode === 'private' ? '' : (accessMode ?? '');
   joinMesh(netId, password, name);
+}
+
+/** Gives the app the look that belongs to a home. */
+export function showThemeOf({ themeUid }: Pick<HomeEntry, 'themeUid'>) {
+  if (String(themeUid) !== constant.THEME_UID) ThemeUtil.getThemeInfo(String(themeUid));
 }

@@ -1,6 +1,12 @@
 import type { ComponentType } from 'react';
 import { hostScreen } from '../components/ScreenHost';
 import type { RouteName } from '../core/routes';
+import { ColorControl } from './colour/ColorControl';
+import { ColorControlView } from './colour/ColorControlView';
+import { AddHome } from './networks/AddHome';
+import { AddHomeView } from './networks/AddHomeView';
+import { NetManagement } from './networks/NetManagement';
+import { NetManagementView } from './networks/NetManagementView';
 import { Main } from './shell/Main';
 import { MainView } from './shell/MainView';
 import { Splash } from './shell/Splash';
@@ -10,4 +16,7 @@ import { SplashView } from './shell/SplashView';
 export const screens: { [Name in RouteName]?: ComponentType } = {
   Splash: hostScreen(Splash, SplashView),
   Main: hostScreen(Main, MainView),
+  NetManagement: hostScreen(NetManagement, NetManagementView),
+  AddHome: hostScreen(AddHome, AddHomeView),
+  ColorControl: hostScreen(ColorControl, ColorControlView),
 };

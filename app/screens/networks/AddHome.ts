@@ -1,0 +1,159 @@
+import { BleUtil } from '../../core/BleUtil';
+import { constant } from '../../core/constant';
+import { appEvents } from '../../core/events';
+import { editHomes, readHomes } from '../../core/homes';
+import type { HomeEntry, NetEntry } from '../../core/homeTypes';
+import { I18n } from '../../core/I18n';
+import { newHome, newNetId } from '../../core/newHome';
+import { defaultRooms } from '../../core/rooms';
+import { Screen } from '../../core/Screen';
+import { SyncStorage } from '../../core/SyncStorage';
+import { toastShort } from '../../core/ToastUtil';
+import { joinHome, showThemeOf } from '../../mesh/joinHome';
+import { MeshUtil } from '../../mesh/MeshUtil';
+import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
+import type { MeshEvents } from '../../platform/mesh/contract';
+import { registerNetwork, uploadDefaultScenes } from './registerNetwork';
+
+export const PASSWORD_LENGTH = 4;
+/** The position, the cloud's answers and the scenes each have a time limit of their own; together they stay below. */
+const REGISTER_MS = 30_000;
+
+/** A network whose remote control has told the phone its id and password. */
+type SharedNetwork = MeshEvents['onHomeidShareRecv'];
+
+type State = {
+  netName: string;
+  password: string;
+  isPublic: boolean;
+  rooms: { name: string; isChecked: boolean }[];
+  /** The new home takes this network over. */
+  shared?: SharedNetwork;
+  /** `shared` waits for a remote control; `heard` is the one that reported last. */
+  dialog?: 'tips' | 'shared';
+  heard?: SharedNetwork;
+};
+
+const isTaken = (name: string) => readHomes().some(home => home.netData[0]?.name === name);
+
+/** "My home", or "My home 2" for who has one already. */
+function freeName() {
+  const name = I18n.t('my_home');
+  let free = name;
+  for (let number = 2; isTaken(free); number += 1) free = `${name} ${number}`;
+  return free;
+}
+
+export const sharedName = ({ homeid }: SharedNetwork) => I18n.t('remote_network') + homeid;
+
+/** The phone forgets the room names of the network that it leaves, and reads them anew when it returns. */
+function leaveNetwork() {
+  if (constant.JOIN_MESH !== 1) return;
+  ZiRuzUdi.exitNet();
+  ZiRuzUdi.clearMeshGroupNameInfo(SyncStorage.getText('using'));
+  constant.JOIN_MESH = 0;
+}
+
+/** Creates a home and enters it. */
+export class AddHome extends Screen<undefined, State> {
+  state: State = {
+    netName: freeName(),
+    password: '',
+    isPublic: false,
+    rooms: (['room1', 'room2', 'room3'] as const).map(key => ({ name: I18n.t(key), isChecked: true })),
+  };
+
+  private isRegistering = false;
+
+  mounted() {
+    this.listen(meshEvents, 'onHomeidShareRecv', heard => this.setState({ heard }));
+  }
+
+  /** The cloud is making a network for this home: leaving now would lose it. */
+  backPressed() {
+    return this.isRegistering;
+  }
+
+  toggleRoom(index: number) {
+    const rooms = this.state.rooms.map((room, at) => (at === index ? { ...room, isChecked: !room.isChecked } : room));
+    this.setState({ rooms });
+  }
+
+  listenToRemote() {
+    ZiRuzUdi.scanShareHomeIdResult(true, true);
+    this.setState({ dialog: 'shared', heard: undefined });
+  }
+
+  takeShared() {
+    const { heard } = this.state;
+    if (heard)
+      this.setState({ shared: heard, netName: sharedName(heard), password: heard.password, dialog: undefined });
+    else toastShort(I18n.t('toast9'));
+  }
+
+  async finish() {
+    const { password, isPublic, rooms, shared } = this.state;
+    const name = this.state.netName.trim();
+    if (this.isRegistering || !BleUtil.isName(name, constant.DEVICE_NAME_LENGTH)) return;
+    if (!shared && password.length !== PASSWORD_LENGTH) {
+      toastShort(I18n.t('toast11'));
+      return;
+    }
+    if (name.toUpperCase() === constant.DEMO_NET_NAME) {
+      leaveNetwork();
+      MeshUtil.saveDemo();
+      this.openHome();
+      return;
+    }
+    if (isTaken(name) || readHomes().some(home => home.netData[0]?.netId === shared?.homeid)) {
+      toastShort(I18n.t('toast12'));
+      return;
+    }
+
+    const network = { name, password };
+    const details = {
+      themeUid: SyncStorage.getText('themeUid') || constant.DEFAULT_THEME_UID,
+      rooms: defaultRooms(rooms.filter(room => room.isChecked).map(room => room.name)),
+    };
+    if (isPublic && !shared) {
+      await this.createPublic(network, details);
+      return;
+    }
+    const adminPwd = shared ? undefined : SyncStorage.getText('adminPwd') || undefined;
+    this.enter(newHome({ ...network, netId: shared?.homeid ?? newNetId() }, { ...details, adminPwd }));
+    this.openHome();
+  }
+
+  private async createPublic(
+    network: { name: string; password: string },
+    details: Pick<HomeEntry, 'themeUid'> & Pick<NetEntry, 'rooms'>,
+  ) {
+    this.isRegistering = true;
+    const hideLoading = this.showLoading(REGISTER_MS);
+    const registered = await registerNetwork({ ...network, themeUid: details.themeUid });
+    if (registered) {
+      const { netId, meshUid } = registered;
+      this.enter(newHome({ ...network, netId }, { ...details, meshUid, accessMode: constant.NET_AUTHORITH_SHARE }));
+      await uploadDefaultScenes();
+      this.openHome();
+    }
+    hideLoading();
+    this.isRegistering = false;
+  }
+
+  private enter(home: HomeEntry) {
+    const isShared = home.accessMode === constant.NET_AUTHORITH_SHARE;
+    constant.MESH_TYPE = isShared ? constant.MESH_TYPE_SHARE : constant.MESH_TYPE_PRIVATE;
+    editHomes(homes => homes.push(home));
+    leaveNetwork();
+    joinHome(home);
+    showThemeOf(home);
+    constant.MESH_THEME_UID = constant.THEME_UID;
+  }
+
+  private openHome() {
+    appEvents.emit('tab', 1);
+    this.navigation.navigate('Main');
+    appEvents.emit('create', 4);
+  }
+}

@@ -1,0 +1,116 @@
+import type { ComponentProps } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Card } from '../../components/Card';
+import { CheckRow } from '../../components/CheckRow';
+import { ConfirmDialog } from '../../components/ConfirmDialog';
+import { Label } from '../../components/Label';
+import { Page } from '../../components/Page';
+import { Row } from '../../components/Row';
+import type { ViewOf } from '../../components/ScreenHost';
+import { space } from '../../components/style';
+import { TextField } from '../../components/TextField';
+import { constant } from '../../core/constant';
+import { I18n } from '../../core/I18n';
+import { type AddHome, PASSWORD_LENGTH, sharedName } from './AddHome';
+
+export function AddHomeView({ screen, state }: ViewOf<AddHome>) {
+  const { netName, password, isPublic, shared, heard, dialog } = state;
+  const closeDialog = () => screen.setState({ dialog: undefined });
+  return (
+    <Page title={I18n.t('add_home_title')} right={I18n.t('add_home_txt1')} onRight={() => screen.finish()}>
+      <Field
+        label={I18n.t('add_home_txt2')}
+        placeholder={I18n.t('add_home_txt3')}
+        value={netName}
+        onChange={name => screen.setState({ netName: name })}
+      />
+      {!shared && (
+        <>
+          <Field
+            label={I18n.t('add_home_txt4')}
+            placeholder={I18n.t('toast11')}
+            note={I18n.t('network_password_tips')}
+            secret
+            keyboardType="number-pad"
+            maxLength={PASSWORD_LENGTH}
+            value={password}
+            onChange={text => screen.setState({ password: text })}
+            onSubmitEditing={() => screen.finish()}
+          />
+          <Card>
+            <CheckRow
+              label={I18n.t('private_net')}
+              note={I18n.t('private_net_tips')}
+              single
+              checked={!isPublic}
+              onPress={() => screen.setState({ isPublic: false })}
+            />
+            {constant.THEME_UID !== constant.ORVINE_THEME_UID && (
+              <CheckRow
+                label={I18n.t('public_net')}
+                note={I18n.t('public_net_tips')}
+                single
+                checked={isPublic}
+                onPress={() => screen.setState({ isPublic: true })}
+              />
+            )}
+          </Card>
+        </>
+      )}
+      <Card>
+        <Row
+          label={I18n.t('remote_network')}
+          value={shared?.homeid}
+          onPress={() => screen.setState({ dialog: 'tips' })}
+        />
+      </Card>
+      <Card title={I18n.t('add_home_txt6')}>
+        {state.rooms.map(({ name, isChecked }, index) => (
+          <CheckRow key={name} label={name} checked={isChecked} onPress={() => screen.toggleRoom(index)} />
+        ))}
+      </Card>
+
+      {dialog === 'tips' && (
+        <ConfirmDialog
+          title={I18n.t('remote_network_tips1')}
+          text={I18n.t('remote_network_tips2')}
+          confirm={I18n.t('start')}
+          onConfirm={() => screen.listenToRemote()}
+          onClose={closeDialog}
+        />
+      )}
+      {dialog === 'shared' && (
+        <ConfirmDialog title={I18n.t('remote_network')} onConfirm={() => screen.takeShared()} onClose={closeDialog}>
+          {heard ? (
+            <Row label={sharedName(heard)} picture="SET_ICON_SIGNAL" />
+          ) : (
+            <Label colour="muted" style={styles.waiting}>
+              {I18n.t('remote_network_tips2')}
+            </Label>
+          )}
+        </ConfirmDialog>
+      )}
+    </Page>
+  );
+}
+
+/** A text field with its name above it, and below it what there is to know. */
+const Field = ({ note, ...field }: ComponentProps<typeof TextField> & { note?: string }) => (
+  <View style={styles.field}>
+    <Label kind="note" colour="muted" style={styles.text}>
+      {field.label}
+    </Label>
+    <TextField {...field} />
+    {!!note && (
+      <Label kind="note" colour="muted" style={styles.text}>
+        {note}
+      </Label>
+    )}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  field: { gap: space.s },
+  text: { paddingHorizontal: space.m + 1 },
+  waiting: { padding: space.l, textAlign: 'center' },
+});

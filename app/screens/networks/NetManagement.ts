@@ -1,0 +1,255 @@
+import { Platform } from 'react-native';
+import { HttpUtils } from '../../cloud/HttpUtils';
+import { address } from '../../cloud/request';
+import { constant } from '../../core/constant';
+import { appEvents } from '../../core/events';
+import { editNet, readHomes } from '../../core/homes';
+import { I18n } from '../../core/I18n';
+import { LoadingKind } from '../../core/loadingKinds';
+import { newHome } from '../../core/newHome';
+import { RequestPermissionUtil } from '../../core/RequestPermissionUtil';
+import { Screen } from '../../core/Screen';
+import { SyncStorage } from '../../core/SyncStorage';
+import { toastShort } from '../../core/ToastUtil';
+import type { TextKey } from '../../i18n/en';
+import { joinHome, showThemeOf } from '../../mesh/joinHome';
+import { MeshUtil } from '../../mesh/MeshUtil';
+import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
+import { readCloudHomes } from './cloudHomes';
+import { NetworkJoin } from './NetworkJoin';
+import {
+  CURRENT,
+  currentNetwork,
+  FOUND,
+  type FoundNetwork,
+  isNamed,
+  type KnownNetwork,
+  type NetworkRow,
+  NO_THEME,
+  otherNetworks,
+} from './networkRows';
+
+const SHORTEST_PASSWORD = 4;
+const REFRESH_MS = 2000;
+
+type State = {
+  current?: NetworkRow;
+  others: NetworkRow[];
+  isRefreshing: boolean;
+  dialog?: 'join' | 'connect' | 'adminPassword' | 'theme';
+  /** The network that the dialog is about. */
+  chosen?: NetworkRow;
+  /** Why it could not be joined the last time. */
+  refusal?: TextKey;
+};
+
+const isRemoteTheme = () => constant.REMOTE_THEME_UID.includes(constant.THEME_UID);
+
+/** The networks that the phone has stored or hears around it. */
+export class NetManagement extends Screen<undefined, State> {
+  state: State = { others: [], isRefreshing: false };
+
+  private found: readonly FoundNetwork[] = [];
+  /** What the cloud tells of them; nothing while it has only been asked. */
+  private readonly known = new Map<string, KnownNetwork | undefined>();
+  /** The networks of the account: themes that live in the cloud list no others. */
+  private inAccount?: ReadonlySet<string>;
+  private readonly networkJoin = new NetworkJoin(this, {
+    joined: () => {
+      appEvents.emit('create', 4);
+      appEvents.emit('loading', LoadingKind.NONE);
+      this.openMain();
+    },
+    refused: why => {
+      appEvents.emit('loading', LoadingKind.NONE);
+      this.setState({ dialog: 'join', refusal: why });
+      this.scan();
+    },
+  });
+
+  mounted() {
+    this.networkJoin.mounted();
+    this.listen(meshEvents, 'onHomeidFound', found => this.hear(found));
+    this.listen(meshEvents, 'onMeshStatus', () => this.showNetworks());
+    this.listen(appEvents, 'create', () => this.showNetworks());
+    this.listen(appEvents, 'update_mesh_name', () => this.showNetworks());
+    this.listen(appEvents, 'home_list', () => this.readAccount());
+    if (Platform.OS === 'ios') ZiRuzUdi.zqRCTReady();
+    if (isRemoteTheme()) this.readAccount();
+  }
+
+  focused() {
+    this.showNetworks();
+    this.scan();
+  }
+
+  blurred() {
+    ZiRuzUdi.stopScanNet(0);
+  }
+
+  unmounted() {
+    ZiRuzUdi.stopScanNet(0);
+    this.networkJoin.stop();
+  }
+
+  refresh() {
+    this.setState({ isRefreshing: true });
+    this.after(REFRESH_MS, () => this.setState({ isRefreshing: false }));
+    if (Platform.OS === 'android') {
+      if (SyncStorage.getText('location')) ZiRuzUdi.openBluetooth();
+      else RequestPermissionUtil.requestPermission();
+    }
+    if (isRemoteTheme()) this.readAccount();
+    this.scan();
+  }
+
+  // The list
+
+  private showNetworks() {
+    const isListed = (netId: string) => !isRemoteTheme() || this.inAccount?.has(netId) !== false;
+    this.setState({ current: currentNetwork(), others: otherNetworks(this.found, this.known, isListed) });
+  }
+
+  private scan() {
+    if (!isRemoteTheme()) ZiRuzUdi.scanNet();
+  }
+
+  private hear(found: readonly FoundNetwork[]) {
+    if (isRemoteTheme() || JSON.stringify(found) === JSON.stringify(this.found)) return;
+    this.found = found;
+    this.takeName();
+    this.showNetworks();
+    this.askCloud();
+  }
+
+  /** Another phone may have renamed the current network. */
+  private takeName() {
+    const current = currentNetwork();
+    const name = this.found.find(({ homeid }) => String(homeid) === current?.netId)?.name;
+    if (!isNamed(name) || name === current?.name) return;
+    editNet((net, home) => {
+      net.name = name;
+      home.name = name;
+    });
+    appEvents.emit('update_mesh_name', name);
+  }
+
+  /** Asks about each network around that isn't stored, one after the other and once a visit. */
+  private async askCloud() {
+    if (!(await HttpUtils.getNetInfo())) return;
+    const stored = new Set(readHomes().map(home => String(home.netData[0].netId)));
+    for (const { homeid, centralAddr } of this.found) {
+      const id = String(homeid);
+      if (stored.has(id) || this.known.has(id)) continue;
+      this.known.set(id, undefined);
+      const query = address`/meshId/${id}?deviceUid=${constant.PHONE_IMEI}`;
+      const node = centralAddr ? address`&bdAddr=${centralAddr}` : '';
+      const reply = await HttpUtils.newGet<KnownNetwork>(constant.HOME_MESH_URL + query + node);
+      if (!reply) continue;
+      this.known.set(id, reply.error ? {} : reply);
+      this.showNetworks();
+    }
+  }
+
+  private async readAccount() {
+    this.inAccount = (await readCloudHomes()) ?? this.inAccount;
+    this.showNetworks();
+  }
+
+  canChoose({ status }: NetworkRow) {
+    return status !== CURRENT || this.navigation.canOpen('NetDetails');
+  }
+
+  choose(chosen: NetworkRow) {
+    if (chosen.status === FOUND) this.setState({ dialog: 'join', chosen, refusal: undefined });
+    else if (this.navigation.canOpen('NetDetails')) this.navigation.navigate('NetDetails', chosen);
+    else this.setState({ dialog: 'connect', chosen });
+  }
+
+  closeDialog() {
+    this.setState({ dialog: undefined });
+    this.networkJoin.stop();
+  }
+
+  /** Joins the chosen network, which isn't stored yet. */
+  join(password: string) {
+    const { chosen } = this.state;
+    if (!chosen) return;
+    if (password.length < SHORTEST_PASSWORD) {
+      toastShort(I18n.t('add_home_txt5'));
+      return;
+    }
+    this.setState({ dialog: undefined });
+    const { netId, name, accessMode, meshUid } = chosen;
+    if (name.toUpperCase() === constant.DEMO_NET_NAME) {
+      MeshUtil.saveDemo();
+      this.openMain();
+      return;
+    }
+    ZiRuzUdi.stopScanNet(0);
+    const themeUid = chosen.themeUid === NO_THEME ? constant.THEME_UID : chosen.themeUid;
+    this.networkJoin.start(newHome({ netId, name, password }, { accessMode, meshUid, themeUid }));
+  }
+
+  /** Joins the chosen network, which is stored. */
+  connect() {
+    const home = readHomes().find(({ netData }) => String(netData[0].netId) === this.state.chosen?.netId);
+    this.setState({ dialog: undefined });
+    if (!home) return;
+    joinHome(home);
+    showThemeOf(home);
+    appEvents.emit('switch_net', 1);
+    appEvents.emit('create', 1);
+    appEvents.emit('loading', LoadingKind.JOIN);
+    this.openMain();
+  }
+
+  // A new network
+
+  canCreate() {
+    return this.navigation.canOpen(this.creation());
+  }
+
+  createNet() {
+    if (!SyncStorage.getText('location') || !SyncStorage.getText('readWrite'))
+      RequestPermissionUtil.requestPermission();
+    if (SyncStorage.getText('themeUid')) this.openCreation();
+    else if (this.navigation.canOpen('ScanThemeQR')) this.setState({ dialog: 'theme' });
+    else this.useDefaultTheme();
+  }
+
+  useDefaultTheme() {
+    SyncStorage.putValue('themeUid', constant.DEFAULT_THEME_UID);
+    this.setState({ dialog: undefined });
+    this.openCreation();
+  }
+
+  scanTheme() {
+    this.setState({ dialog: undefined });
+    this.navigation.navigate('ScanThemeQR');
+  }
+
+  setAdminPassword(password: string) {
+    if (!password) return;
+    SyncStorage.putValue('adminPwd', password);
+    this.setState({ dialog: undefined });
+    this.navigation.navigate('AddHome');
+  }
+
+  private openCreation() {
+    const isOpen = constant.THEME_UID !== constant.ORVINE_THEME_UID || SyncStorage.getText('adminPwd');
+    if (isOpen) this.navigation.navigate(this.creation());
+    else this.setState({ dialog: 'adminPassword' });
+  }
+
+  /** Homes that live in the cloud are made there, by who has logged in. */
+  private creation() {
+    if (!isRemoteTheme()) return 'AddHome';
+    return SyncStorage.getText('phone') ? 'CreateHome' : 'Login';
+  }
+
+  private openMain() {
+    appEvents.emit('tab', 1);
+    this.navigation.navigate('Main');
+  }
+}

@@ -1,0 +1,114 @@
+import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
+import { Button } from '../../components/Button';
+import { Card } from '../../components/Card';
+import { ConfirmDialog } from '../../components/ConfirmDialog';
+import { Dialog } from '../../components/Dialog';
+import { Empty } from '../../components/Empty';
+import { Label } from '../../components/Label';
+import { Page } from '../../components/Page';
+import { Picture } from '../../components/Picture';
+import { palette } from '../../components/palette';
+import { Row } from '../../components/Row';
+import type { ViewOf } from '../../components/ScreenHost';
+import { space } from '../../components/style';
+import { I18n } from '../../core/I18n';
+import type { PictureName } from '../../core/pictures';
+import type { NetManagement } from './NetManagement';
+import { CURRENT, FOUND, type NetworkRow, OUT_OF_REACH } from './networkRows';
+import { PasswordDialog } from './PasswordDialog';
+
+export function NetManagementView({ screen, state }: ViewOf<NetManagement>) {
+  const { current, others, chosen, dialog, refusal, isRefreshing } = state;
+  const stored = others.filter(({ status }) => status !== FOUND);
+  const found = others.filter(({ status }) => status === FOUND);
+  const row = (network: NetworkRow) => (
+    <Network
+      key={network.netId}
+      network={network}
+      onPress={screen.canChoose(network) ? () => screen.choose(network) : undefined}
+    />
+  );
+  const closeDialog = () => screen.closeDialog();
+
+  return (
+    <Page
+      title={I18n.t('page1_txt6')}
+      scrolls={false}
+      footer={screen.canCreate() && <Button label={I18n.t('add_home_title')} onPress={() => screen.createNet()} />}
+    >
+      <ScrollView
+        contentContainerStyle={styles.list}
+        refreshControl={
+          <RefreshControl refreshing={isRefreshing} onRefresh={() => screen.refresh()} tintColor={palette().muted} />
+        }
+      >
+        {current && <Card>{row(current)}</Card>}
+        {stored.length > 0 && <Card>{stored.map(row)}</Card>}
+        {!current && stored.length === 0 && <Empty picture="IE_ICON_HOME_TOP" text={I18n.t('first_network_tips')} />}
+        {found.length > 0 && <Card title={I18n.t('nearby_networks')}>{found.map(row)}</Card>}
+      </ScrollView>
+
+      {dialog === 'join' && chosen && (
+        <PasswordDialog
+          title={chosen.name}
+          placeholder={I18n.t('add_home_txt5')}
+          fault={refusal && I18n.t(refusal)}
+          onConfirm={password => screen.join(password)}
+          onClose={closeDialog}
+        />
+      )}
+      {dialog === 'connect' && chosen && (
+        <ConfirmDialog
+          title={chosen.name}
+          confirm={I18n.t('connect_network')}
+          onConfirm={() => screen.connect()}
+          onClose={closeDialog}
+        />
+      )}
+      {dialog === 'adminPassword' && (
+        <PasswordDialog
+          title={I18n.t('please_input_pwd')}
+          placeholder={I18n.t('please_input_pwd')}
+          onConfirm={password => screen.setAdminPassword(password)}
+          onClose={closeDialog}
+        />
+      )}
+      {dialog === 'theme' && (
+        <Dialog onClose={closeDialog}>
+          <View style={styles.choices}>
+            <Button label={I18n.t('use_default_theme')} onPress={() => screen.useDefaultTheme()} />
+            <Button kind="plain" label={I18n.t('scan_theme')} onPress={() => screen.scanTheme()} />
+            <Label kind="note" colour="warn">
+              {I18n.t('use_default_theme_tips1')}
+            </Label>
+          </View>
+        </Dialog>
+      )}
+    </Page>
+  );
+}
+
+const accessPictures: { [mode: string]: PictureName } = { anonymous: 'ICON_SHARELINE', private: 'ICON_OFFLINE' };
+
+/** The connected network has a lit signal; one that is out of reach is pale. */
+function Network({ network: { name, status, accessMode }, onPress }: { network: NetworkRow; onPress?: () => void }) {
+  const { accent, text, muted } = palette();
+  const note = status === CURRENT ? 'home_manage_txt1' : status === FOUND ? undefined : 'home_manage_txt2';
+  return (
+    <View style={status === OUT_OF_REACH && styles.pale}>
+      <Row
+        label={name}
+        note={note && I18n.t(note)}
+        picture={<Picture name="SET_ICON_SIGNAL" colour={status === CURRENT ? accent : text} />}
+        right={<Picture name={accessPictures[accessMode] ?? 'ICON_XING'} size={20} colour={muted} />}
+        onPress={onPress}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flexGrow: 1, gap: space.l, padding: space.l },
+  pale: { opacity: 0.6 },
+  choices: { gap: space.m, padding: space.l },
+});

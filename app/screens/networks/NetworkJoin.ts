@@ -1,0 +1,122 @@
+import { appEvents } from '../../core/events';
+import { currentHome, isDemoHome } from '../../core/homes';
+import type { HomeEntry } from '../../core/homeTypes';
+import { listenAll } from '../../core/listenAll';
+import type { Screen } from '../../core/Screen';
+import { SyncStorage } from '../../core/SyncStorage';
+import { MeshPrivateUtil } from '../../devices/MeshPrivateUtil';
+import type { TextKey } from '../../i18n/en';
+import type { GroupName } from '../../mesh/groupNames';
+import { joinHome, showThemeOf } from '../../mesh/joinHome';
+import { MeshUtil } from '../../mesh/MeshUtil';
+import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
+
+/** A network has so long to let the phone in, and then to tell the names of its rooms. */
+const JOIN_MS = 10_000;
+const NAMES_MS = 30_000;
+
+// `onMeshStatus`
+const JOINED = 1;
+const FAILED = 4;
+const WRONG_PASSWORD = 9;
+
+type GroupNames = { groupList: readonly GroupName[] };
+
+type Outcome = { joined: () => void; refused: (why: TextKey) => void };
+
+/**
+ * Joins networks that aren't stored yet. Such a network is the current one from the start, because what devices report
+ * is stored under the current one; when it refuses the phone, the one before takes its place again.
+ */
+export class NetworkJoin {
+  private running?: { home: HomeEntry; before: string; isIn: boolean; cancelTimeout: () => void };
+  /** The phone has left its home for a network that refused it. */
+  private isAway = false;
+
+  constructor(
+    private readonly screen: Screen<undefined, object>,
+    private readonly outcome: Outcome,
+  ) {}
+
+  mounted() {
+    listenAll(this.screen, meshEvents, {
+      onMeshStatus: status => this.meshStatusChanged(status),
+      groupNameManagementGet: names => this.namesArrived(names),
+      allStoreGroupNames: names => this.namesArrived(MeshPrivateUtil.syncGroupsName(names)),
+    });
+  }
+
+  start(home: HomeEntry) {
+    const before = SyncStorage.getText('using') || '0';
+    const cancelTimeout = this.screen.after(JOIN_MS, () => this.refuse('toast3'));
+    this.running = { home, before, isIn: false, cancelTimeout };
+    joinHome(home);
+    appEvents.emit('add_mesh', 1);
+  }
+
+  /** The user tries no further, or leaves the screen. */
+  stop() {
+    if (this.running?.isIn) this.store();
+    else if (this.running) this.giveUp();
+    if (!this.isAway) return;
+    this.isAway = false;
+    const home = currentHome();
+    if (home && isDemoHome(home)) MeshUtil.saveDemo();
+    else if (home) joinHome(home);
+  }
+
+  private meshStatusChanged(status: number) {
+    if (!this.running || this.running.isIn) return;
+    if (status === JOINED) this.letIn(this.running);
+    else if (status === FAILED) this.refuse('toast3');
+    else if (status === WRONG_PASSWORD) this.refuse('toast15');
+  }
+
+  private letIn(running: NonNullable<typeof this.running>) {
+    running.isIn = true;
+    running.cancelTimeout();
+    running.cancelTimeout = this.screen.after(NAMES_MS, () => this.finish());
+    showThemeOf(running.home);
+  }
+
+  private namesArrived(names: GroupNames) {
+    // Before the phone is in, names still come from the network that it has left.
+    if (this.running?.isIn) this.finish(names);
+  }
+
+  private finish(names?: GroupNames) {
+    this.store(names);
+    MeshUtil.getAllDevices();
+    this.outcome.joined();
+  }
+
+  private refuse(why: TextKey) {
+    this.giveUp();
+    this.outcome.refused(why);
+  }
+
+  /** The joined network becomes a home. Names that come later are left to the home tab. */
+  private store(names?: GroupNames) {
+    const home = this.end();
+    if (!home) return;
+    const { accessMode, themeUid, netData } = home;
+    MeshUtil.groupNames(names ?? null, { ...netData[0], accessMode, themeUid });
+    this.isAway = false;
+    if (!names) appEvents.emit('add_mesh', 0);
+  }
+
+  private giveUp() {
+    SyncStorage.putValue('using', this.running?.before ?? '0');
+    this.end();
+    this.isAway = true;
+    ZiRuzUdi.exitNet();
+    appEvents.emit('add_mesh', 0);
+  }
+
+  private end() {
+    const { home, cancelTimeout } = this.running ?? {};
+    cancelTimeout?.();
+    this.running = undefined;
+    return home;
+  }
+}

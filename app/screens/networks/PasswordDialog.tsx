@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { ConfirmDialog } from '../../components/ConfirmDialog';
+import { Label } from '../../components/Label';
+import { space } from '../../components/style';
+import { TextField } from '../../components/TextField';
+import { I18n } from '../../core/I18n';
+
+type Props = {
+  title: string;
+  placeholder: string;
+  /** What was wrong with the last one. */
+  fault?: string;
+  onConfirm: (password: string) => void;
+  onClose: () => void;
+};
+
+/** Asks for a password. It stays open until the caller takes it away. */
+export function PasswordDialog({ title, placeholder, fault, onConfirm, onClose }: Props) {
+  const [password, setPassword] = useState('');
+  const confirm = () => onConfirm(password);
+  return (
+    <ConfirmDialog title={title} onConfirm={confirm} onClose={onClose}>
+      <TextField
+        label={I18n.t('add_home_txt4')}
+        placeholder={placeholder}
+        secret
+        value={password}
+        onChange={setPassword}
+        onSubmitEditing={confirm}
+        autoFocus
+        style={styles.field}
+      />
+      {!!fault && (
+        <Label kind="note" colour="warn" role="alert" style={styles.fault}>
+          {fault}
+        </Label>
+      )}
+    </ConfirmDialog>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { marginHorizontal: space.l, marginTop: space.s },
+  fault: { paddingHorizontal: space.l, paddingTop: space.s },
+});

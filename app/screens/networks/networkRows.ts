@@ -1,0 +1,83 @@
+import { constant } from '../../core/constant';
+import { currentHome, isDemoHome, readHomes } from '../../core/homes';
+import type { HomeEntry } from '../../core/homeTypes';
+import { I18n } from '../../core/I18n';
+import { byKey } from '../../core/indexed';
+import type { Routes } from '../../core/routes';
+import { SyncStorage } from '../../core/SyncStorage';
+import type { MeshEvents } from '../../platform/mesh/contract';
+
+/** As `NetDetails` takes it; its `status` is one of these. */
+export type NetworkRow = Routes['NetDetails'];
+export const FOUND = 0;
+export const CURRENT = 1;
+export const IN_REACH = 2;
+export const OUT_OF_REACH = 3;
+
+/** A network around the phone. */
+export type FoundNetwork = MeshEvents['onHomeidFound'][number];
+
+/** What the configuration server tells of a network. */
+export type KnownNetwork = { themeUid?: string | number; accessMode?: string; uid?: string; name?: string };
+
+export const NO_THEME = '-1';
+const installedTheme = () => SyncStorage.getText('themeUid') || NO_THEME;
+
+/** The mesh says "null" for a network without a name. */
+export const isNamed = (name: string | undefined): name is string => Boolean(name) && name !== 'null';
+
+const idOf = (home: HomeEntry) => String(home.netData[0].netId);
+
+const storedRow = ({ netData: [net], themeUid, accessMode, uuid }: HomeEntry, status: number): NetworkRow => ({
+  netId: String(net.netId),
+  name: net.name,
+  status,
+  themeUid: String(themeUid || installedTheme()),
+  accessMode: accessMode ?? '',
+  meshUid: net.meshUid,
+  homeUid: uuid,
+});
+
+const foundRow = ({ homeid, name }: FoundNetwork, known: KnownNetwork | undefined): NetworkRow => ({
+  netId: String(homeid),
+  name: [name, known?.name].find(isNamed) ?? I18n.t('net_work') + homeid,
+  status: FOUND,
+  themeUid: known ? String(known.themeUid ?? installedTheme()) : NO_THEME,
+  accessMode: known?.accessMode ?? '',
+  meshUid: known?.uid,
+});
+
+/** The network that the phone is in. The demo home is none. */
+export function currentNetwork(): NetworkRow | undefined {
+  const home = constant.JOIN_MESH === 1 && constant.MESH_DEMO !== 1 ? currentHome() : undefined;
+  return home && storedRow(home, CURRENT);
+}
+
+/** The others: stored ones in reach, stored ones out of reach, then those that the phone could join. */
+export function otherNetworks(
+  found: readonly FoundNetwork[],
+  known: ReadonlyMap<string, KnownNetwork | undefined>,
+  isListed: (netId: string) => boolean = () => true,
+): NetworkRow[] {
+  const current = currentNetwork()?.netId;
+  const stored = byKey(
+    readHomes().filter(home => home.netData?.[0]),
+    idOf,
+  );
+  const near = new Set(found.map(({ homeid }) => String(homeid)));
+  const rowsOf = (ids: Iterable<string>, status: number) =>
+    [...ids].flatMap(id => {
+      const home = stored.get(id);
+      return home && id !== current && !isDemoHome(home) && isListed(id) ? [storedRow(home, status)] : [];
+    });
+  return [
+    ...rowsOf(near, IN_REACH),
+    ...rowsOf(
+      [...stored.keys()].filter(id => !near.has(id)),
+      OUT_OF_REACH,
+    ),
+    ...found
+      .filter(({ homeid }) => !stored.has(String(homeid)))
+      .map(network => foundRow(network, known.get(String(network.homeid)))),
+  ];
+}

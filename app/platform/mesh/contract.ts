@@ -3,7 +3,8 @@
  *
  * Addresses are lists of numbers: the six bytes of a device's address text in reverse order, the device's four-byte
  * virtual address, or four times -1 for every device. Names that end in `Group` act on every unit of a group.
- * Levels, colours and temperatures are 16 bits wide; 100 % travels as -1 and comes back as 65535.
+ * Units count from 0; 0x8000FFFF means all units of a device. Levels, colours and temperatures are 16 bits wide; 100 %
+ * travels as -1 and comes back as 65535. Transitions are in ms.
  * Nothing is answered inside a call: every answer is an event on a later tick.
  */
 
@@ -17,6 +18,7 @@ export type GroupPairs = readonly number[];
 /** Sunrise and sunset of 1 January, 21 June and 21 December, in minutes of the day. */
 export type SunTimes = [number, number, number, number, number, number];
 
+/** Who answers: 0 nobody, 1 the device, 2 everybody. */
 type Ack = number;
 export type Flag = boolean | number;
 

@@ -52,72 +52,30 @@ export type Product = {
 
 type More = Partial<Product>;
 
+/** Most products are of one company; those of a kind share their firmware and the messages that come first. */
+const kindOf =
+  (appearance: number, appId: number, common: readonly VendorKind[], shared: More = {}) =>
+  (productId: number, units: readonly number[], vendor: readonly VendorKind[] = [], more: More = {}): Product => ({
+    productId,
+    companyId: 32771,
+    appId,
+    appearance,
+    units,
+    vendor: [...common, ...vendor],
+    ...shared,
+    ...more,
+  });
+
+const aLamp = kindOf(LAMP, 61698, [lamp]);
+const aPanel = kindOf(PANEL, 61699, [configurable, ownLoads, childLock]);
+const aRemote = kindOf(PANEL, 61725, [configurable], { battery: true });
+const aSensor = kindOf(SENSOR, 61722, [configurable, sensor]);
+const aCurtain = kindOf(CURTAIN, 61700, [curtain]);
+const aGateway = kindOf(GATEWAY, 61720, []);
+
 const loads = (count: number) => new Array<number>(count).fill(SWITCHED);
-
-const aLamp = (productId: number, units: number[], vendor: VendorKind[] = [], more: More = {}): Product => ({
-  productId,
-  companyId: 32771,
-  appId: 61698,
-  appearance: LAMP,
-  units,
-  vendor: [lamp, ...vendor],
-  ...more,
-});
-
-const aPanel = (
-  productId: number,
-  keyCount: number,
-  units: number[],
-  vendor: VendorKind[],
-  more: More = {},
-): Product => ({
-  productId,
-  companyId: 32771,
-  appId: 61699,
-  appearance: PANEL,
-  units,
-  vendor: [configurable, keys(keyCount), ownLoads, childLock, ...vendor],
-  ...more,
-});
-
-const aRemote = (productId: number, keyCount: number, vendor: VendorKind[] = [], more: More = {}): Product => ({
-  productId,
-  companyId: 32771,
-  appId: 61725,
-  appearance: PANEL,
-  units: loads(1),
-  vendor: [configurable, keys(keyCount), counters(keyCount), ...vendor],
-  battery: true,
-  ...more,
-});
-
-const aSensor = (productId: number, vendor: VendorKind[] = [], more: More = {}): Product => ({
-  productId,
-  companyId: 32771,
-  appId: 61722,
-  appearance: SENSOR,
-  units: loads(1),
-  vendor: [configurable, sensor, ...vendor],
-  ...more,
-});
-
-const aCurtain = (productId: number, units: number[], vendor: VendorKind[]): Product => ({
-  productId,
-  companyId: 32771,
-  appId: 61700,
-  appearance: CURTAIN,
-  units,
-  vendor: [curtain, ...vendor],
-});
-
-const aGateway = (productId: number, vendor: VendorKind[]): Product => ({
-  productId,
-  companyId: 32771,
-  appId: 61720,
-  appearance: GATEWAY,
-  units: [DIMMED],
-  vendor,
-});
+/** Remotes and sensors have one unit, which drives nothing. */
+const idle = loads(1);
 
 /** Every kind of device that can be simulated. */
 export const products = {
@@ -142,37 +100,41 @@ export const products = {
   sensorDeskLamp: aLamp(159, [WHITE, WHITE], [sensorDeskLamp]),
   twoTemperatureLamp: aLamp(81, [WHITE], [convertible, twoTemperatureLamp]),
 
-  backlitPanel: aPanel(50, 6, loads(2), [panelSettings, backlightHours, keyColour], { clock: true }),
-  eightKeyPanel: aPanel(66, 8, loads(4), [panelSettings, backlightHours, keyColour, convertible], { clock: true }),
-  twoColourPanel: aPanel(166, 6, loads(2), [panelSettings, backlightHours, twoColours, convertible], { clock: true }),
-  colourPanel: aPanel(153, 6, loads(2), [keyColour, keyColours]),
-  vibrationPanel: aPanel(162, 6, loads(2), [panelSettings, keyColour]),
-  oldPanel: aPanel(82, 4, loads(1), [], { appId: 61696, vendor: [oldPanel, childLock] }),
-  sixKeyRemote: aRemote(127, 10, [], { clock: true }),
-  elevenKeyRemote: aRemote(123, 11, [], { clock: true }),
-  fourKeyRemote: aRemote(133, 4, [roomRemote], { appId: 61749 }),
-  fourKeyController: aRemote(132, 4, [], { appId: 61750 }),
+  backlitPanel: aPanel(50, loads(2), [keys(6), panelSettings, backlightHours, keyColour], { clock: true }),
+  eightKeyPanel: aPanel(66, loads(4), [keys(8), panelSettings, backlightHours, keyColour, convertible], {
+    clock: true,
+  }),
+  twoColourPanel: aPanel(166, loads(2), [keys(6), panelSettings, backlightHours, twoColours, convertible], {
+    clock: true,
+  }),
+  colourPanel: aPanel(153, loads(2), [keys(6), keyColour, keyColours]),
+  vibrationPanel: aPanel(162, loads(2), [keys(6), panelSettings, keyColour]),
+  oldPanel: aPanel(82, loads(1), [], { appId: 61696, vendor: [oldPanel, childLock] }),
+  sixKeyRemote: aRemote(127, idle, [keys(10), counters(10)], { clock: true }),
+  elevenKeyRemote: aRemote(123, idle, [keys(11), counters(11)], { clock: true }),
+  fourKeyRemote: aRemote(133, idle, [keys(4), counters(4), roomRemote], { appId: 61749 }),
+  fourKeyController: aRemote(132, idle, [keys(4), counters(4)], { appId: 61750 }),
 
-  batterySensor: aSensor(58, [counters(1)], { appId: 61710, battery: true }),
-  motionSensor: aSensor(61),
-  switchSensor: aSensor(68, [keys(2), ownLoads, convertible], { units: loads(2) }),
-  climateSensor: aSensor(136, [climateSensor], { clock: true }),
-  radarSensor: aSensor(163, [radarSensor]),
-  presenceSensor: aSensor(164, [presenceSensor]),
+  batterySensor: aSensor(58, idle, [counters(1)], { appId: 61710, battery: true }),
+  motionSensor: aSensor(61, idle),
+  switchSensor: aSensor(68, loads(2), [keys(2), ownLoads, convertible]),
+  climateSensor: aSensor(136, idle, [climateSensor], { clock: true }),
+  radarSensor: aSensor(163, idle, [radarSensor]),
+  presenceSensor: aSensor(164, idle, [presenceSensor]),
 
   curtain: aCurtain(118, [DIMMED], [selfLearning]),
   /** Position and angle. */
   angleCurtain: aCurtain(121, [DIMMED, DIMMED], [selfLearning]),
-  rollerCurtain: aCurtain(117, [DIMMED], []),
+  rollerCurtain: aCurtain(117, [DIMMED]),
 
-  gateway: aGateway(158, [gateway, twoConnections]),
-  wifiGateway: aGateway(100, [gateway]),
-  platformGateway: aGateway(125, [platformGateway]),
+  gateway: aGateway(158, [DIMMED], [gateway, twoConnections]),
+  wifiGateway: aGateway(100, [DIMMED], [gateway]),
+  platformGateway: aGateway(125, [DIMMED], [platformGateway]),
 
   // The built-in catalogue has no rows for these: the app shows them once it has one for each
   /** The lamp, and its motors. */
   lightHead: aLamp(2, [WHITE, SWITCHED], [lightHead], { companyId: 32782 }),
-  lightHeadRemote: aRemote(1, 10, [lightHeadRemote], { companyId: 32782 }),
+  lightHeadRemote: aRemote(1, idle, [counters(10), lightHeadRemote], { companyId: 32782 }),
   sunTrackingLight: aLamp(209, [DIMMED], [sunTrackingLight]),
   energyStore: aLamp(12, [DIMMED], [], { companyId: 1465 }),
   channelController: aLamp(76, [DIMMED, DIMMED, DIMMED], [channelController], { appId: 61931 }),

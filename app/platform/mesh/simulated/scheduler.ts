@@ -2,7 +2,7 @@ import type { MeshBackend, MeshEvents } from '../contract';
 
 /** What one device needs to answer, and the longest that the answers of a crowd take, in ms. */
 const ANSWER_TIME = 30;
-const CROWD_TIME = 1000;
+const CROWD_TIME = 500;
 /** A repetition takes some time even where nothing else does. */
 const SHORTEST_ROUND = 5;
 

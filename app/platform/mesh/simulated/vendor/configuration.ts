@@ -2,6 +2,8 @@ import type { Node } from '../node';
 import { ordersOf } from '../orders';
 import type { VendorKind } from './message';
 
+const READ = 0xfff9;
+const WRITE = 0xfffa;
 const ANSWER = 0xfffb;
 const UNSET = 255;
 
@@ -14,11 +16,11 @@ export const isConfigured = (node: Node, place: number) => configurationAt(node,
 /** Panels and sensors keep what they have others do. */
 export const configurable: VendorKind = {
   // Every write needs its answer: it releases the next one
-  65530: ({ node, bytes, reply }) => {
+  [WRITE]: ({ node, bytes, reply }) => {
     node.settings[`place${bytes[0]}`] = [...bytes];
     reply([0], ANSWER);
   },
-  65529: ({ node, bytes: [place], reply }) => reply(configurationAt(node, place), ANSWER),
+  [READ]: ({ node, bytes: [place], reply }) => reply(configurationAt(node, place), ANSWER),
   press: (node, key) => ordersOf(configurationAt(node, key)),
   trigger: node => [0, 1, 2, 3, 4, 5].flatMap(place => ordersOf(configurationAt(node, place))),
 };

@@ -1,10 +1,11 @@
 import type { Command } from '../light';
 import { BRAND, type VendorKind } from './message';
 
-const stop: Command = { status: 'onLevelStatus', change: position => position };
+const STOP = 0x9003;
+const stay: Command = { status: 'onLevelStatus', change: position => position };
 
 export const curtain: VendorKind = {
-  36867: ({ command }) => command(0, stop),
+  [STOP]: ({ command }) => command(0, stay),
 };
 
 /** Curtains that learn their stroke by themselves can forget it. */

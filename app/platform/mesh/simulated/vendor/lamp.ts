@@ -1,6 +1,8 @@
 import { zeros } from '../bytes';
 import type { VendorKind, VendorMessage } from './message';
 
+const READ = 0xffd0;
+const WRITE = 0xffd1;
 const ANSWER = 0xffd3;
 
 /** Kind of recording, its interval, how triggers count, and the rated power of 16 units. */
@@ -8,8 +10,8 @@ const sendEnergySetting = ({ node, reply }: VendorMessage) => reply(node.setting
 
 /** What every lamp knows: how it records its energy. */
 export const lamp: VendorKind = {
-  65488: sendEnergySetting,
-  65489: message => {
+  [READ]: sendEnergySetting,
+  [WRITE]: message => {
     message.node.settings.energy = [...message.bytes];
     sendEnergySetting(message);
   },

@@ -2,6 +2,9 @@ import { readU16, u16 } from '../bytes';
 import type { Node } from '../node';
 import { BRAND, type VendorKind } from './message';
 
+const MOVE = 0xfff4;
+const POSITIONS = 0xfff5;
+
 const MORE_FOLLOW = 3;
 
 /** Zoom, rotation and swing. */
@@ -22,9 +25,9 @@ export const lightHead: VendorKind = {
       node.settings[`motor${motor}`] = u16(0);
     },
   },
-  65524: ({ node, bytes, reply }) => {
+  [MOVE]: ({ node, bytes, reply }) => {
     node.settings[`motor${bytes[1]}`] = u16(readU16(bytes, 2));
-    reply(motorRecords(node, 0), 0xfff5);
+    reply(motorRecords(node, 0), POSITIONS);
   },
   pingRecord: node => motorRecords(node, 1),
 };

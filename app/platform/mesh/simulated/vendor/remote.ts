@@ -28,11 +28,12 @@ export const roomRemote: VendorKind = {
   },
 };
 
+const SCENES = 0x8014;
 const NO_SCENE = 255;
 
 /** The scene behind each of ten keys. */
 export const lightHeadRemote: VendorKind = {
-  32788: {
+  [SCENES]: {
     0: ({ node, reply }) => reply([2, ...(node.settings.scenes ?? new Array(10).fill(NO_SCENE))]),
     1: ({ node, bytes, reply }) => {
       node.settings.scenes = bytes.slice(1);

@@ -3,6 +3,8 @@ import type { Node } from '../node';
 import { SEE_MOTION, unitOf } from '../orders';
 import type { VendorKind, VendorMessage } from './message';
 
+const TIMER_MODE = 0x800e;
+const ENERGY_RECORD = 0xffd4;
 const ENERGY_DATA = 0xffd5;
 
 /** Types of the energy setting under which there is no record. */
@@ -32,14 +34,14 @@ const triggersOf = ({ settings }: Node) => settings.triggers?.[0] ?? 0;
 
 /** Lamps with a motion sensor of their own, which keep a schedule of the day and a record of their energy. */
 export const sensorLamp: VendorKind = {
-  32782: {
+  [TIMER_MODE]: {
     0: sendTimerMode,
     1: message => {
       message.node.settings.timerMode = message.bytes.slice(1, 2);
       sendTimerMode(message);
     },
   },
-  65492: sendEnergyRecord,
+  [ENERGY_RECORD]: sendEnergyRecord,
   /** How often its sensor has seen motion. */
   pingRecord: node => u32(triggersOf(node)),
   trigger: node => {

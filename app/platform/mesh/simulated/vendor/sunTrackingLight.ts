@@ -2,6 +2,8 @@ import { f32, readU16, u16 } from '../bytes';
 import type { Node } from '../node';
 import { ACCEPTED, type Handler, setting, VALUE, type VendorKind } from './message';
 
+const OPCODE = 0x8021;
+
 /** Answers that bring the angle of a motor. */
 const HORIZONTAL = 22;
 const PITCH = 25;
@@ -24,7 +26,7 @@ const angle = (node: Node, setting: number) => f32(readU16(node.settings[setting
 
 /** Lights that follow the sun with two motors. Speeds are places in a list, from 1; angles are in degrees. */
 export const sunTrackingLight: VendorKind = {
-  32801: {
+  [OPCODE]: {
     // Where it stands on earth
     1: accept(2),
     // The day in quick motion

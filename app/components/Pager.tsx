@@ -43,7 +43,8 @@ export function Pager({ count, index, onIndex, renderPage, position, locked }: P
       keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
       contentOffset={{ x: index * width, y: 0 }}
-      onLayout={event => setWidth(event.nativeEvent.layout.width)}
+      // A hidden page has no width; it comes back as it was.
+      onLayout={event => setWidth(event.nativeEvent.layout.width || width)}
       onScroll={event => {
         if (!width) return;
         const place = event.nativeEvent.contentOffset.x / width;
@@ -53,7 +54,7 @@ export function Pager({ count, index, onIndex, renderPage, position, locked }: P
       style={styles.pager}
     >
       {Array.from({ length: count }, (_, page) => (
-        <View key={page} style={{ width }} aria-hidden={page !== index}>
+        <View key={page} style={[styles.page, { width }]} aria-hidden={page !== index}>
           {width > 0 && drawn.has(page) && renderPage(page)}
         </View>
       ))}
@@ -61,4 +62,8 @@ export function Pager({ count, index, onIndex, renderPage, position, locked }: P
   );
 }
 
-const styles = StyleSheet.create({ pager: { flex: 1 } });
+const styles = StyleSheet.create({
+  pager: { flex: 1 },
+  // Lists on the page scroll by themselves.
+  page: { height: '100%' },
+});

@@ -163,9 +163,9 @@ describe('the rooms', () => {
     page.end();
 
     open();
-    page.openPage(2);
+    page.openPage(0);
     appEvents.emit('devices_change', 1);
-    expect(page.state.roomId).toBe(0);
+    expect(page.state.roomId).toBe(1);
   });
 
   test('keep their lamps in view, out of reach, when the mesh is left', () => {

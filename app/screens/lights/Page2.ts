@@ -42,7 +42,7 @@ export class Page2 extends Screen<undefined, State> implements RoomActions {
 
   private isSelected = true;
   private isOnTop = true;
-  /** Once, the room of the nearest lamp comes on show by itself. */
+  /** Until then, the room of the nearest lamp comes on show by itself. */
   private isRoomChosen = false;
   private demoUnits: readonly ControlRow[] = [];
 
@@ -117,8 +117,7 @@ export class Page2 extends Screen<undefined, State> implements RoomActions {
   openPage = (page: number) => {
     const room = this.state.rooms[page];
     if (!room) return;
-    // Without the user, only the first one comes on show.
-    if (page > 0) this.isRoomChosen = true;
+    this.isRoomChosen = true;
     this.setState({ roomId: room.roomId, sorting: undefined });
     this.refresh();
     const list = this.state.lists[room.roomId];
@@ -155,7 +154,7 @@ export class Page2 extends Screen<undefined, State> implements RoomActions {
   private unitsChanged() {
     if (!this.isSelected || !this.isOnTop || this.state.sorting) return;
     const page = this.nearestPage();
-    if (page >= 0) this.openPage(page);
+    if (page >= 0 && this.state.rooms[page] !== this.room) this.openPage(page);
     else this.refresh();
   }
 

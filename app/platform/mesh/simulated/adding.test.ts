@@ -4,9 +4,14 @@ import { addressBytes } from './bytes';
 import { simulation } from './simulation';
 import { mesh, outline } from './testing';
 
+/** Devices of the home network. */
+let count: number;
 beforeEach(async () => {
   mesh.start();
   await mesh.joinHome();
+  ZiRuzUdi.allDevices();
+  count = (await mesh.next('allDevices')).length;
+  await mesh.answers();
 });
 
 async function findNearby(isWanted: (found: MeshEvents['onNearByDeviceFound']) => boolean) {
@@ -23,7 +28,7 @@ it('adds a lamp that was found nearby, which is then switched on and read back',
   ZiRuzUdi.addSingleDevice(lamp);
   const [status, ...others] = await mesh.answers();
   expect(status).toEqual(['onDeviceAddStatus', { status: 0, addr: lamp }]);
-  expect(outline(others)).toEqual(['onMeshStatus 1', 'load 0', 'deviceNum 38', 'allDevices']);
+  expect(outline(others)).toEqual(['onMeshStatus 1', 'load 0', `deviceNum ${count + 1}`, 'allDevices']);
   expect(others.at(-1)?.[1]).toContainEqual(
     expect.objectContaining({
       btAddrStr: lamp,
@@ -87,13 +92,23 @@ it('takes a device in that a connected one passes the join data to', async () =>
   const characteristic = '88121427-11e2-52a2-4615-ff00dec16903';
   const packet = [0x11, 0x02, 192, 254, ...addressBytes(btAddr), 124, 0, ...data];
   expect(ZiRuzUdi.sendPacket(packet, 0, false, service, characteristic)).toBe(0);
-  expect(outline(await mesh.answers())).toEqual(['onDataSent', 'onDeviceAddStatus', 'deviceNum 38', 'allDevices']);
+  expect(outline(await mesh.answers())).toEqual([
+    'onDataSent',
+    'onDeviceAddStatus',
+    `deviceNum ${count + 1}`,
+    'allDevices',
+  ]);
 });
 
 it('deletes devices, which are new again then', async () => {
   const lamps = ['Spotlights', 'Floor lamp'].map(mesh.addressOf);
   for (const lamp of lamps) ZiRuzUdi.deleteDevice(addressBytes(lamp), 4, 2);
-  expect(outline(await mesh.answers())).toEqual(['onDeviceDeleted', 'onDeviceDeleted', 'deviceNum 35', 'allDevices']);
+  expect(outline(await mesh.answers())).toEqual([
+    'onDeviceDeleted',
+    'onDeviceDeleted',
+    `deviceNum ${count - 2}`,
+    'allDevices',
+  ]);
   ZiRuzUdi.scanDevice();
   expect(await mesh.next('onDiscoverableDeviceFound', ({ btAddr }) => btAddr === lamps[1])).toBeTruthy();
 });

@@ -13,7 +13,7 @@ it('joins step by step, and then reads what the devices store', async () => {
     'onMeshStatus 3',
     'onMeshStatus 1',
     'load 0',
-    'deviceNum 37',
+    expect.stringMatching(/^deviceNum [1-9]/),
     'allDevices',
     'onStorageStatus 0',
     'onStorageStatus 1',

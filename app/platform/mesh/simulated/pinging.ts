@@ -33,7 +33,8 @@ export const pinging = {
 
   timeSet(address, _unit, year, month, day, hour, minute, second) {
     const ahead = new Date(year, month - 1, day, hour, minute, second).getTime() - Date.now();
-    const clockOffset = Math.round(ahead / 1000) * 1000;
+    // The second that the app has sent has begun already
+    const clockOffset = Math.ceil(ahead / 1000) * 1000;
     for (const node of devicesAt(address)) {
       if (node.clockOffset === clockOffset) continue;
       node.clockOffset = clockOffset;

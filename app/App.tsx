@@ -1,23 +1,38 @@
-import { DarkTheme, NavigationContainer } from '@react-navigation/native';
+import { DarkTheme, NavigationContainer, useNavigationContainerRef } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { StatusBar } from 'expo-status-bar';
+import { useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Overlays } from './components/Overlays';
+import { palette } from './components/palette';
 import { columnWidth } from './components/style';
 import { constant } from './core/constant';
+import { appEvents } from './core/events';
+import { backKey } from './platform/backKey';
 import { screens } from './screens/screens';
 import { swipesBack } from './screens/swipeBack';
 
 const Stack = createNativeStackNavigator();
 
+function watchTheme(redraw: () => void) {
+  const subscription = appEvents.addListener('change_theme', redraw);
+  return () => subscription.remove();
+}
+
 export function App() {
-  const background = constant.THEME_COLOR.topNavigationBar.background;
+  const { base } = useSyncExternalStore(watchTheme, palette);
+  const stack = useNavigationContainerRef();
+  const followStack = () => backKey.followStack(stack.getRootState()?.routes.length ?? 1, () => stack.goBack());
+
   return (
-    <View style={[styles.window, { backgroundColor: background }]}>
+    <View style={[styles.window, { backgroundColor: base }]}>
       <View style={styles.phone}>
         <NavigationContainer
-          theme={{ ...DarkTheme, colors: { ...DarkTheme.colors, background } }}
+          ref={stack}
+          theme={{ ...DarkTheme, colors: { ...DarkTheme.colors, background: base } }}
           documentTitle={{ formatter: () => constant.APP_NAME }}
+          onReady={followStack}
+          onStateChange={followStack}
         >
           <Stack.Navigator initialRouteName="Splash" screenOptions={{ headerShown: false }}>
             {Object.entries(screens).map(([name, component]) => (
@@ -39,6 +54,5 @@ export function App() {
 
 const styles = StyleSheet.create({
   window: { flex: 1, alignItems: 'center' },
-  // On a wide window the phone's layout stays in a centred column.
   phone: { flex: 1, width: '100%', maxWidth: columnWidth },
 });

@@ -125,16 +125,11 @@ export class Splash extends Screen<undefined, { isFirst: boolean }> {
 
   private pinged(status: number) {
     constant.PING_STATUS = status;
-    if (status === 0) {
-      constant.IS_CONTROL_BTADDR = true;
-      constant.LOADING_TIME = 30_000;
-      // It must not end with this screen: the home tab waits for it.
-      setTimeout(() => {
-        constant.JOIN_MESH_PING_FINISH = 1;
-      }, PING_MS);
-    } else if (status === 1) {
-      constant.LOADING_TIME = 5000;
+    const finish = () => {
       constant.JOIN_MESH_PING_FINISH = 1;
-    }
+    };
+    if (status === constant.PING_FINISH) finish();
+    // Most devices have answered by then, and the home tab needn't wait for the last one.
+    else if (status === 0) this.after(PING_MS, finish);
   }
 }

@@ -17,7 +17,6 @@ import { switchRow } from '../../../devices/rowControl';
 import { leaveDemo } from '../../../mesh/demoHome';
 import { joinHome, showThemeOf } from '../../../mesh/joinHome';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { leaveApp } from '../../../platform/life';
 import { openAppSettings } from '../../../platform/links';
 import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
 import { orientation } from '../../../platform/orientation';
@@ -88,11 +87,6 @@ export class Page1 extends Screen<undefined, State> {
 
   unmounted() {
     ZiRuzUdi.stopScanNet(0);
-  }
-
-  backPressed() {
-    leaveApp();
-    return true;
   }
 
   // What is shown

@@ -1,0 +1,96 @@
+import { Platform } from 'react-native';
+import { answerRequests } from '../../cloud/testing';
+import { constant } from '../../core/constant';
+import { I18n } from '../../core/I18n';
+import type { Navigation } from '../../core/Screen';
+import { SyncStorage } from '../../core/SyncStorage';
+import { readThemes } from '../../core/themes';
+import { enterHome } from '../../mesh/testing';
+import { meshEvents } from '../../platform/mesh';
+import { recordCalls } from '../../platform/mesh/testing';
+import { Splash } from './Splash';
+
+const PHONE = '02:00:00:00:00:01';
+let replace: jest.Mock;
+let splash: Splash;
+
+function start({ isService = 1 } = {}) {
+  const calls = recordCalls({ isStartService: isService, getPhoneMac: PHONE });
+  replace = jest.fn();
+  splash = new Splash(undefined, { replace } as unknown as Navigation);
+  splash.mounted();
+  return calls;
+}
+
+const joined = (calls: ReturnType<typeof recordCalls>) => calls.filter(([name]) => name === 'switchNet');
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.replaceProperty(Platform, 'OS', 'android');
+  localStorage.clear();
+  answerRequests(undefined);
+  constant.PHONE_IMEI = '';
+  constant.THEME_UID = constant.DEFAULT_THEME_UID;
+});
+afterEach(() => {
+  splash.end();
+  jest.restoreAllMocks();
+  I18n.setLanguage(2);
+});
+
+test('the first start writes the defaults, and waits for the consent before it tells who the phone is', () => {
+  const sent = answerRequests(undefined);
+  expect(start()[0]).toEqual(['zqBleInit']);
+  expect(readThemes()).toHaveLength(3);
+  expect([SyncStorage.getValue('auto'), SyncStorage.getValue('finger')]).toEqual(['true', 'false']);
+
+  meshEvents.emit('version', '1.0.0');
+  jest.advanceTimersByTime(60_000);
+  expect(replace).not.toHaveBeenCalled();
+  expect([constant.PHONE_IMEI, sent]).toEqual(['', []]);
+
+  splash.agree();
+  expect(replace).toHaveBeenCalledWith('Main');
+  expect(constant.PHONE_IMEI).toBe(PHONE);
+  splash.end();
+
+  start();
+  expect(splash.state.isFirst).toBe(false);
+});
+
+describe('after the consent', () => {
+  beforeEach(() => SyncStorage.putValue('firstUsing', '1'));
+
+  test('the current home is joined, and the app opens after 2.5 s in the chosen language', () => {
+    enterHome();
+    SyncStorage.putValue('language', '3');
+    expect(joined(start())).toEqual([['switchNet', '11121314', '1234', 'Home', true]]);
+    expect(I18n.t('bottom1')).toBe('首頁');
+    jest.advanceTimersByTime(2499);
+    expect(replace).not.toHaveBeenCalled();
+    jest.advanceTimersByTime(1);
+    expect(replace.mock.calls).toEqual([['Main']]);
+  });
+
+  test.each([
+    ['a home', 1],
+    ['no home', 0],
+  ])('a mesh service that starts late joins %s', (_, count) => {
+    if (count) enterHome();
+    const calls = start({ isService: 0 });
+    expect(joined(calls)).toEqual([]);
+    meshEvents.emit('onServiceConnected', '');
+    expect(joined(calls)).toHaveLength(count);
+  });
+
+  test('a demo ends with the app, whatever its name, and a home called like a demo stays', () => {
+    enterHome({ netId: '1', name: 'バーチャル体験' });
+    SyncStorage.putValue('using', '1');
+    expect(joined(start())).toEqual([]);
+    expect(SyncStorage.getText('using')).toBe('');
+    splash.end();
+
+    enterHome({ name: 'Virtual experience' });
+    expect(joined(start())).toHaveLength(1);
+  });
+});

@@ -450,7 +450,7 @@ export const en = {
   private_net_tips: 'Works without an account and without internet',
   public_net_tips: 'Also kept in the cloud, needs internet',
   nearby_networks: 'Nearby',
-  first_network_tips: 'Create a network, and then add your lamps to it.',
+  first_network_tips: 'Create a network, then add your lamps.',
   start: 'Start',
   wifi_name: 'Wi-Fi name',
   wifi_password: 'Wi-Fi password',

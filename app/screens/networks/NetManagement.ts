@@ -106,8 +106,9 @@ export class NetManagement extends Screen<undefined, State> {
   // The list
 
   private showNetworks() {
-    const isListed = (netId: string) => !isRemoteTheme() || this.inAccount?.has(netId) !== false;
-    this.setState({ current: currentNetwork(), others: otherNetworks(this.found, this.known, isListed) });
+    const isAccount = isRemoteTheme();
+    const others = otherNetworks(isAccount ? [] : this.found, this.known, isAccount ? this.inAccount : undefined);
+    this.setState({ current: currentNetwork(), others });
   }
 
   private scan() {

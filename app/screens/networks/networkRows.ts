@@ -53,31 +53,28 @@ export function currentNetwork(): NetworkRow | undefined {
   return home && storedRow(home, CURRENT);
 }
 
-/** The others: stored ones in reach, stored ones out of reach, then those that the phone could join. */
+/**
+ * The others: stored ones in reach, stored ones out of reach, then those that the phone could join. Of the stored ones
+ * only those in `account`, when it is given.
+ */
 export function otherNetworks(
   found: readonly FoundNetwork[],
   known: ReadonlyMap<string, KnownNetwork | undefined>,
-  isListed: (netId: string) => boolean = () => true,
+  account?: ReadonlySet<string>,
 ): NetworkRow[] {
   const current = currentNetwork()?.netId;
-  const stored = byKey(
-    readHomes().filter(home => home.netData?.[0]),
-    idOf,
+  const stored = byKey(readHomes(), idOf);
+  const homes = [...stored].flatMap(([id, home]) =>
+    id === current || isDemoHome(home) || account?.has(id) === false ? [] : [home],
   );
-  const near = new Set(found.map(({ homeid }) => String(homeid)));
-  const rowsOf = (ids: Iterable<string>, status: number) =>
-    [...ids].flatMap(id => {
-      const home = stored.get(id);
-      return home && id !== current && !isDemoHome(home) && isListed(id) ? [storedRow(home, status)] : [];
-    });
+  const ids = found.map(({ homeid }) => String(homeid));
+  const place = (home: HomeEntry) => ids.indexOf(idOf(home));
+  const inReach = homes.filter(home => place(home) >= 0).sort((one, other) => place(one) - place(other));
+  const outOfReach = homes.filter(home => place(home) < 0);
+  const strange = found.filter(({ homeid }) => !stored.has(String(homeid)));
   return [
-    ...rowsOf(near, IN_REACH),
-    ...rowsOf(
-      [...stored.keys()].filter(id => !near.has(id)),
-      OUT_OF_REACH,
-    ),
-    ...found
-      .filter(({ homeid }) => !stored.has(String(homeid)))
-      .map(network => foundRow(network, known.get(String(network.homeid)))),
+    ...inReach.map(home => storedRow(home, IN_REACH)),
+    ...outOfReach.map(home => storedRow(home, OUT_OF_REACH)),
+    ...strange.map(network => foundRow(network, known.get(String(network.homeid)))),
   ];
 }

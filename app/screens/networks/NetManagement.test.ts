@@ -1,0 +1,246 @@
+import { ServerUrls } from '../../cloud/ServerUrls';
+import { answerRequests } from '../../cloud/testing';
+import { constant } from '../../core/constant';
+import { currentHome, editHomes, readHomes } from '../../core/homes';
+import { newHome } from '../../core/newHome';
+import type { Navigation } from '../../core/Screen';
+import { SyncStorage } from '../../core/SyncStorage';
+import { toast } from '../../core/ToastUtil';
+import { joinHome } from '../../mesh/joinHome';
+import { meshEvents } from '../../platform/mesh';
+import { mesh } from '../../platform/mesh/simulated/testing';
+import { recordCalls } from '../../platform/mesh/testing';
+import { Page1 } from '../shell/home/Page1';
+import { NetManagement } from './NetManagement';
+
+const HOME = { netId: '11121314', name: 'Home', password: '1234' };
+const OFFICE = { netId: '19191919', name: 'Office', password: '1234' };
+
+const unbuilt = new Set<string>();
+const navigate = jest.fn();
+const navigation = { navigate, canOpen: (name: string) => !unbuilt.has(name) } as unknown as Navigation;
+
+let screen: NetManagement;
+/** The home tab lies below and hears the mesh for the whole app. */
+let tab: Page1;
+
+/** Opens the list for somebody who has these homes and is in the first. */
+async function open(...homes: (typeof HOME)[]) {
+  editHomes(stored => stored.push(...homes.map(home => newHome(home))));
+  tab = new Page1(undefined, navigation);
+  tab.mounted();
+  const [first] = readHomes();
+  if (first) joinHome(first);
+  await mesh.answers();
+  screen = new NetManagement(undefined, navigation);
+  screen.mounted();
+  screen.focused();
+  await mesh.answers();
+  navigate.mockClear();
+}
+
+function choose(name: string) {
+  const row = screen.state.others.find(network => network.name === name);
+  if (!row) throw new Error(`${name} isn't listed`);
+  screen.choose(row);
+}
+
+const listed = () => screen.state.others.map(({ name, status }) => [name, status]);
+const joined = () => constant.JOIN_MESH === 1 && currentHome()?.name;
+
+beforeEach(() => {
+  localStorage.clear();
+  mesh.start();
+  unbuilt.clear();
+  toast.set(undefined);
+  Object.assign(constant, { JOIN_MESH: 0, MESH_DEMO: 0, THEME_UID: '2', HOME_LIST: [] });
+});
+afterEach(() => {
+  screen.end();
+  tab.end();
+});
+
+describe('the list', () => {
+  test('has the network in use, stored ones and those that can be joined', async () => {
+    await open(OFFICE, HOME);
+    expect(screen.state.current).toMatchObject({ name: 'Office', status: 1 });
+    expect(listed()).toEqual([
+      ['Home', 2],
+      ['Workshop', 0],
+      ['Grade 12 class 3', 0],
+    ]);
+    meshEvents.emit('onHomeidFound', []);
+    expect(listed()).toEqual([['Home', 3]]);
+  });
+
+  test('shows what the cloud knows of a network, asked once', async () => {
+    await open(HOME);
+    constant.HOME_MESH_URL = 'https://config.test/v4/homeMesh';
+    const sent = answerRequests(
+      { body: { name: 'Shop', themeUid: 3, accessMode: 'anonymous', uid: 'm1' } },
+      { body: { error: 'unknown' } },
+    );
+    SyncStorage.putValue('themeUid', '4');
+    const found = ['77', '78'].map(homeid => ({ homeid, name: 'null', centralAddr: 'AA:01' }));
+    meshEvents.emit('onHomeidFound', found);
+    expect(screen.state.others).toMatchObject([{ name: 'Network77', themeUid: '-1' }, { name: 'Network78' }]);
+    await new Promise(resolve => setTimeout(resolve));
+    meshEvents.emit('onHomeidFound', [...found].reverse());
+    expect(screen.state.others).toMatchObject([
+      { name: 'Network78', themeUid: '4', accessMode: '' },
+      { name: 'Shop', themeUid: '3', accessMode: 'anonymous', meshUid: 'm1' },
+    ]);
+    expect(sent.map(({ url }) => url.split('homeMesh')[1])).toEqual([
+      '/meshId/77?deviceUid=&bdAddr=AA:01',
+      '/meshId/78?deviceUid=&bdAddr=AA:01',
+    ]);
+  });
+
+  test.each([
+    ['Villa', 'Villa'],
+    ['null', 'Home'],
+  ])('a network that reports the name %s is called %s', async (reported, name) => {
+    await open(HOME);
+    meshEvents.emit('onHomeidFound', [{ homeid: HOME.netId, name: reported, centralAddr: '' }]);
+    expect([screen.state.current?.name, currentHome()?.name, tab.state.homeName]).toEqual([name, name, name]);
+  });
+
+  test('in a theme that lives in the cloud has the networks of the account, and stores them', async () => {
+    await open(HOME);
+    constant.THEME_UID = '13';
+    constant.HOME_LIST = [{ uuid: 'h1' }];
+    ServerUrls.BASE_URL_NEW = 'https://api.test/';
+    const mesh1 = { uid: 'm1', meshId: '5', name: 'Flat', pwd: '4321' };
+    answerRequests({ body: { meshs: [mesh1, { ...mesh1, uid: 'm2', meshId: '6', name: 'Garage' }] } });
+    for (const _ of [1, 2]) {
+      screen.refresh();
+      await new Promise(resolve => setTimeout(resolve, 5));
+    }
+    expect(listed()).toEqual([
+      ['Flat', 3],
+      ['Garage', 3],
+    ]);
+    expect(readHomes().map(({ name, uuid }) => [name, uuid])).toEqual([
+      ['Home', ''],
+      ['Flat', 'h1'],
+      ['Garage', 'h1'],
+    ]);
+    expect(readHomes()[1].netData[0]).toMatchObject({ meshUid: 'm1', netId: '5', password: '4321' });
+  });
+});
+
+describe('a stored network', () => {
+  test('shows its details', async () => {
+    await open(OFFICE, HOME);
+    choose('Home');
+    expect(navigate).toHaveBeenCalledWith('NetDetails', expect.objectContaining({ netId: HOME.netId, status: 2 }));
+  });
+
+  test('is joined from the list as long as there are no details', async () => {
+    unbuilt.add('NetDetails');
+    await open(OFFICE, HOME);
+    choose('Home');
+    screen.connect();
+    await mesh.answers();
+    expect(joined()).toBe('Home');
+    expect(navigate).toHaveBeenCalledWith('Main');
+  });
+});
+
+describe('a found network', () => {
+  test('becomes a home with its own rooms', async () => {
+    await open(OFFICE);
+    choose('Home');
+    screen.join('1234');
+    // Still from the network that the phone leaves
+    meshEvents.emit('groupNameManagementGet', { groupList: [{ groupId: 9, name: 'Canteen', version: 1 }] });
+    expect(readHomes()).toHaveLength(1);
+    await mesh.answers();
+
+    expect(joined()).toBe('Home');
+    const rooms = currentHome()?.netData[0].rooms.filter(({ roomId }) => roomId < 32);
+    expect(rooms?.map(({ name }) => name).sort()).toEqual([
+      'All devices',
+      'Bedroom',
+      'Kitchen',
+      'Living room',
+      'Office',
+    ]);
+    expect(navigate.mock.calls).toEqual([['Main']]);
+  });
+
+  test('that refuses the password can be tried again, and leaves the home before the current one', async () => {
+    await open(OFFICE);
+    choose('Home');
+    screen.join('123');
+    expect(toast.value?.text).toBe('Please enter password');
+    screen.join('9999');
+    expect(screen.state.dialog).toBeUndefined();
+    await mesh.answers();
+    expect(screen.state).toMatchObject({ dialog: 'join', refusal: 'toast15' });
+    expect([SyncStorage.getText('using'), readHomes().length]).toEqual([OFFICE.netId, 1]);
+
+    screen.join('1234');
+    await mesh.answers();
+    expect(joined()).toBe('Home');
+  });
+
+  test.each([
+    ['gives up after a wrong password', async () => mesh.answers(), () => screen.closeDialog()],
+    ['leaves the screen meanwhile', async () => {}, () => screen.end()],
+  ])('brings who %s back home', async (_, wait, leave) => {
+    await open(OFFICE);
+    choose('Home');
+    screen.join('9999');
+    await wait();
+    leave();
+    await mesh.answers();
+    expect(joined()).toBe('Office');
+    expect(readHomes()).toHaveLength(1);
+  });
+
+  test('has ten seconds to let the phone in, and half a minute to tell its rooms', async () => {
+    await open(OFFICE);
+    jest.useFakeTimers();
+    recordCalls();
+    choose('Home');
+    screen.join('1234');
+    jest.advanceTimersByTime(10_000);
+    expect(screen.state).toMatchObject({ dialog: 'join', refusal: 'toast3' });
+    expect(SyncStorage.getText('using')).toBe(OFFICE.netId);
+
+    screen.join('1234');
+    meshEvents.emit('onMeshStatus', 1);
+    jest.advanceTimersByTime(29_999);
+    expect(navigate).not.toHaveBeenCalled();
+    jest.advanceTimersByTime(1);
+    expect(navigate).toHaveBeenCalledWith('Main');
+    expect(currentHome()).toMatchObject({ name: 'Home' });
+    jest.useRealTimers();
+  });
+});
+
+describe('a new network', () => {
+  test.each<[what: string, store: Record<string, string>, theme: string, opened: string]>([
+    ['is made', { themeUid: '2' }, '2', 'AddHome'],
+    ['waits for the choice of a theme', {}, '2', 'theme'],
+    ['waits for a password in the orvine edition', { themeUid: '8' }, '8', 'adminPassword'],
+    ['is made once there is one', { themeUid: '8', adminPwd: 'x' }, '8', 'AddHome'],
+    ['needs an account where homes live in the cloud', { themeUid: '13' }, '13', 'Login'],
+    ['is made with it', { themeUid: '13', phone: '123' }, '13', 'CreateHome'],
+  ])('%s', async (_, store, theme, opened) => {
+    await open(HOME);
+    constant.THEME_UID = theme;
+    for (const [key, value] of Object.entries(store)) SyncStorage.putValue(key, value);
+    screen.createNet();
+    expect(navigate.mock.calls.flat()[0] ?? screen.state.dialog).toBe(opened);
+  });
+
+  test('has the usual theme while no other can be had', async () => {
+    unbuilt.add('ScanThemeQR');
+    await open();
+    screen.createNet();
+    expect(navigate).toHaveBeenCalledWith('AddHome');
+    expect(SyncStorage.getText('themeUid')).toBe('2');
+  });
+});

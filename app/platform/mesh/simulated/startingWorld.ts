@@ -139,7 +139,7 @@ export function startingWorld(): WorldRecords {
   };
 }
 
-export type LampHome = { id: string; password: string; name: string; rooms: readonly string[]; lamps: number };
+type LampHome = { id: string; password: string; name: string; rooms: readonly string[]; lamps: number };
 
 /** A network of dimmers, spread evenly over its rooms (ids from 1). */
 export function lampHome({ id, password, name, rooms, lamps }: LampHome): WorldRecords {

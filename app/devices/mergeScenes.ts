@@ -1,9 +1,10 @@
+import { appEvents } from '../core/events';
 import { devicesByAddress } from '../core/homes';
 import type { NetEntry, SceneItem } from '../core/homeTypes';
 import { findUnit } from '../mesh/lookups';
 import { isAngleCurtain } from '../mesh/unitRecords';
 import type { AddressText, MeshEvents } from '../platform/mesh/contract';
-import { sceneMember } from './sceneMember';
+import { newScene, sceneMember } from './sceneMember';
 import { readStoredScene } from './storedScene';
 
 type Scenes = MeshEvents['onSceneGetAll']['scenes'];
@@ -36,13 +37,20 @@ function membersByScene(net: NetEntry, devices: ReadonlyMap<AddressText, DeviceS
   return members;
 }
 
+/**
+ * Scenes that devices hold before their names are stored, which is what the phone that saves them does last. Those that
+ * are still without a name when the network is joined again have been deleted.
+ */
+export const unnamedScenes = new Set<number>();
+appEvents.addListener('join_mesh', () => unnamedScenes.clear());
+
 const keyOf = ({ controlId, index }: SceneItem) => `${controlId}/${index}`;
 
 /**
  * Brings the scenes of a home in line with what devices keep: their units belong to the scenes that they hold, and to
- * no others. True when there is a scene among them that the home didn't know; it has no name yet.
+ * no others.
  */
-export function mergeScenes(net: NetEntry, devices: ReadonlyMap<AddressText, DeviceScenes>): boolean {
+export function mergeScenes(net: NetEntry, devices: ReadonlyMap<AddressText, DeviceScenes>) {
   const members = membersByScene(net, devices);
   const isRead = ({ controlId, index }: SceneItem) => devices.get(String(controlId))?.units.has(index);
 
@@ -58,7 +66,9 @@ export function mergeScenes(net: NetEntry, devices: ReadonlyMap<AddressText, Dev
     });
     if (kept || held.size > 0) scene.item = [...(kept ?? []), ...held.values()];
   }
-  for (const [sceneId, item] of members) net.scene.push({ sceneId, name: '', icon: 0, sort: net.scene.length, item });
+  for (const [sceneId, item] of members) {
+    unnamedScenes.add(sceneId);
+    net.scene.push(newScene(sceneId, item, net.scene.length));
+  }
   for (const device of net.devices) device.sceneVersion = devices.get(device.btAddr)?.version ?? device.sceneVersion;
-  return members.size > 0;
 }

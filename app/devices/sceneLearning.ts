@@ -3,14 +3,13 @@ import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
 import { editNet } from '../core/homes';
 import type { SceneItem } from '../core/homeTypes';
-import { I18n } from '../core/I18n';
 import { findUnit } from '../mesh/lookups';
 import { sourceAddress } from '../mesh/source';
 import type { AddressText, Source } from '../platform/mesh/contract';
 import { ask } from './ask';
 import { FreshUIUtil } from './FreshUIUtil';
 import { StorageUtil } from './StorageUtil';
-import { presentLight, sceneMember } from './sceneMember';
+import { newScene, presentLight, sceneMember } from './sceneMember';
 
 /** One run of the learning. */
 let run: symbol | undefined;
@@ -68,7 +67,7 @@ function syncNotSupportStorageSceneDevice({ btAddr, unitIndex }: Unit, sceneId: 
     const member = sceneMember(unit, name, { ...presentLight(unit), transitionTime, delayTime });
     const item = items.some(isSame) ? items.map(known => (isSame(known) ? member : known)) : [...items, member];
     if (scene) scene.item = item;
-    else net.scene.push({ sceneId, name: I18n.t('scene_txt') + sceneId, icon: 0, sort: net.scene.length, item });
+    else net.scene.push(newScene(sceneId, item, net.scene.length));
   });
 }
 

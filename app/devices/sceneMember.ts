@@ -1,6 +1,7 @@
 import { constant } from '../core/constant';
 import type { DeviceUnit } from '../core/deviceTypes';
-import type { SceneItem } from '../core/homeTypes';
+import type { SceneEntry, SceneItem } from '../core/homeTypes';
+import { I18n } from '../core/I18n';
 
 /** A unit as a member of a scene, with the light that it takes there. */
 export const sceneMember = (unit: DeviceUnit, name: string, light: Partial<SceneItem>): SceneItem => ({
@@ -21,3 +22,12 @@ export function presentLight({ onOff, level, temperature, hue, saturation, delta
   const isColour = isHsl && functionId !== constant.ZQ_PROFILE_FUNCTION_ID_CTL;
   return { onOff, level, saturation, deltaUv, temperature: isColour ? -1 : temperature, hue: isColour ? hue : -1 };
 }
+
+/** A scene that devices hold and the home doesn't know. */
+export const newScene = (sceneId: number, item: SceneItem[], sort: number): SceneEntry => ({
+  sceneId,
+  name: I18n.t('scene_txt') + sceneId,
+  icon: 0,
+  sort,
+  item,
+});

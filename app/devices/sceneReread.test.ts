@@ -8,6 +8,7 @@ import { simulation } from '../platform/mesh/simulated/simulation';
 import { mesh } from '../platform/mesh/simulated/testing';
 import { StorageUtil } from './StorageUtil';
 import { queueSceneVersion } from './sceneReread';
+import { syncSceneName } from './storedNames';
 
 const { storeScene } = simulation.otherPhone;
 const changed = (mac: string, sceneVersion: number) => ({ status: 2, sid: 0, vid: 18, mac, sceneVersion });
@@ -67,6 +68,18 @@ test('a silent lamp stops nobody, and is read when it has come back', async () =
   queueSceneVersion(changed(first, 1));
   await jest.advanceTimersByTimeAsync(1000);
   expect(levels()).toEqual([[3, first, 30], ...merged.slice(1, 3)]);
+});
+
+test('a scene that another phone is saving is there before its name', async () => {
+  storeScene(third, 7);
+  await jest.advanceTimersByTimeAsync(1000);
+  syncSceneName({ sceneNames: { 3: 'Work' } });
+  expect(currentNet()?.scene.map(({ name }) => name)).toEqual(['Work', 'Scene7']);
+  syncSceneName({ sceneNames: { 3: 'Work', 7: 'Dawn' } });
+  expect(currentNet()?.scene.at(-1)).toMatchObject({ name: 'Dawn', item: [{ controlId: third, level: 30 }] });
+
+  syncSceneName({ sceneNames: { 3: 'Work' } });
+  expect(currentNet()?.scene.map(({ name }) => name)).toEqual(['Work']);
 });
 
 test('a lost question is asked again', async () => {

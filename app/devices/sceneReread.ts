@@ -3,7 +3,6 @@ import { appEvents } from '../core/events';
 import { editNet } from '../core/homes';
 import { findDevice } from '../mesh/lookups';
 import { sourceAddress } from '../mesh/source';
-import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText, MeshEvents } from '../platform/mesh/contract';
 import { ask } from './ask';
 import { type DeviceScenes, mergeScenes } from './mergeScenes';
@@ -37,9 +36,9 @@ let settling: ReturnType<typeof setTimeout> | undefined;
 /** Another phone changed the scenes of a device. One with several units reports each of them: they are read together. */
 export function queueSceneVersion({ mac, sceneVersion = 0 }: MeshEvents['onDeviceStorageSetResult']) {
   queueSceneRead(mac, sceneVersion);
-  if (isLoadDeviceStorage(mac) === 1) return void getSceneDevicesStatus();
   clearTimeout(settling);
-  settling = setTimeout(getSceneDevicesStatus, 500);
+  if (isLoadDeviceStorage(mac) === 1) getSceneDevicesStatus();
+  else settling = setTimeout(getSceneDevicesStatus, 500);
 }
 
 /** The scenes of all units of a device; nothing when some unit is silent. */
@@ -59,18 +58,18 @@ async function readScenes(btAddr: AddressText) {
 
 /** Brings the home in line with what was read; a device whose scenes this phone has changed since is read again. */
 function syncSceneDevicesStatus() {
-  const hasUnknown = editNet(net => {
+  if (constant.MESH_DEMO === 1) readings.clear();
+  editNet(net => {
     for (const { btAddr, sceneVersion = 0 } of net.devices) {
       const version = readings.get(btAddr)?.version ?? sceneVersion;
       if (sceneVersion <= version) continue;
       readings.delete(btAddr);
       queueSceneRead(btAddr, sceneVersion);
     }
-    return mergeScenes(net, readings);
+    mergeScenes(net, readings);
   });
   readings.clear();
   constant.IS_PING_CHECK = false;
-  if (hasUnknown) ZiRuzUdi.allStoreSceneNames();
 }
 
 /**
@@ -80,12 +79,15 @@ function syncSceneDevicesStatus() {
 export async function getSceneDevicesStatus() {
   if (isReading) return;
   isReading = true;
-  for (const [btAddr, version] of queue) {
-    const units = await readScenes(btAddr);
-    if (queue.get(btAddr) !== version) continue;
-    queue.delete(btAddr);
-    if (units) readings.set(btAddr, { version, units });
-    if (!units || queue.size === 0) syncSceneDevicesStatus();
+  try {
+    for (const [btAddr, version] of queue) {
+      const units = await readScenes(btAddr);
+      if (queue.get(btAddr) !== version) continue;
+      queue.delete(btAddr);
+      if (units) readings.set(btAddr, { version, units });
+      if (!units || queue.size === 0) syncSceneDevicesStatus();
+    }
+  } finally {
+    isReading = false;
   }
-  isReading = false;
 }

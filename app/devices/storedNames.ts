@@ -8,6 +8,7 @@ import { type GroupName, groupNames, groupsOf, type Network, roomsOf } from '../
 import { updateGroupName } from '../mesh/groups';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { MeshEvents } from '../platform/mesh/contract';
+import { unnamedScenes } from './mergeScenes';
 
 type StoredGroupNames = MeshEvents['allStoreGroupNames'];
 
@@ -67,11 +68,12 @@ export function syncSceneName({ sceneNames }: MeshEvents['allStoreSceneNames']) 
   const names = new Map(Object.entries(sceneNames).map(([id, name]) => [Number(id), name || id]));
   if (!currentNet() || !isTelling([...names])) return;
   editNet(net => {
-    const isBuiltIn = (sceneId: number) => sceneId === constant.SCENE_ALL_ON || sceneId === constant.SCENE_ALL_OFF;
-    const known = net.scene.filter(({ sceneId }) => isBuiltIn(Number(sceneId)) || names.has(Number(sceneId)));
+    const own = new Set([constant.SCENE_ALL_ON, constant.SCENE_ALL_OFF, ...unnamedScenes]);
+    const known = net.scene.filter(({ sceneId }) => own.has(Number(sceneId)) || names.has(Number(sceneId)));
     for (const scene of known) {
-      scene.name = names.get(Number(scene.sceneId)) ?? scene.name;
-      names.delete(Number(scene.sceneId));
+      const sceneId = Number(scene.sceneId);
+      scene.name = names.get(sceneId) ?? scene.name;
+      if (names.delete(sceneId)) unnamedScenes.delete(sceneId);
     }
     const added = [...names].map(([sceneId, name], i) => ({
       sceneId,

@@ -1,10 +1,9 @@
-import { Directory, File, Paths } from 'expo-file-system';
-import { unzipSync } from 'fflate';
+import { File, Paths } from 'expo-file-system';
 import { PermissionsAndroid, Platform } from 'react-native';
+import { unpack } from './zip';
 
 /** Paths lie in the app's own folder, such as "theme/8/home_icon.png"; folders on the way to a file are made. */
 const file = (path: string) => new File(Paths.document, path);
-const folder = (path: string) => new Directory(Paths.document, path);
 
 function write(path: string, content: string | Uint8Array) {
   const target = file(path);
@@ -19,15 +18,12 @@ export const files = {
   /** The address under which a picture in the app's folder is drawn. */
   address: (path: string) => file(path).uri,
 
-  exists: (path: string) => Paths.info(file(path).uri).exists,
+  exists: (path: string) => file(path).exists,
   readText: (path: string): Promise<string> => file(path).text(),
   readBytes: (path: string): Promise<Uint8Array> => file(path).bytes(),
   write,
-  /** Removes a file or a folder with all that it holds. */
   remove(path: string) {
-    if (!files.exists(path)) return;
-    if (Paths.info(file(path).uri).isDirectory) folder(path).delete();
-    else file(path).delete();
+    if (file(path).exists) file(path).delete();
   },
 
   /** Fetches a file, in place of an older one. `onProgress` is told the share that has arrived, 0 to 1. */
@@ -41,12 +37,7 @@ export const files = {
   },
 
   async unzip(path: string, into: string) {
-    const entries = Object.entries(unzipSync(await files.readBytes(path)));
-    for (const [name, content] of entries) {
-      if (name.endsWith('/')) continue;
-      if (name.startsWith('/') || name.split(/[\\/]/).includes('..')) throw new Error(`${path} reaches out of ${into}`);
-      write(`${into}/${name}`, content);
-    }
+    for (const entry of unpack(await files.readBytes(path))) write(`${into}/${entry.path}`, entry.content);
   },
 };
 

@@ -3,6 +3,7 @@ import { DeviceFunctionUtil } from '../mesh/DeviceFunctionUtil';
 import { device, unitInfo } from '../mesh/testing';
 import { initALLDevicesData } from '../mesh/units';
 import { recordCalls } from '../platform/mesh/testing';
+import { EnergyUtil } from './EnergyUtil';
 import { GorlaviUtil } from './GorlaviUtil';
 import { OrvineUtil } from './OrvineUtil';
 import { RobotUtil } from './RobotUtil';
@@ -65,6 +66,11 @@ test.each<[what: string, send: () => unknown, ...calls: unknown[][]]>([
     'a group forgets its records',
     () => OrvineUtil.clearGroupEnergySetting(7, 30, false, 40),
     group(98257, [3, 30, 0, 1, 40, 0, ...zeros(30)]),
+  ],
+  [
+    'recording by the gateway, everywhere',
+    () => EnergyUtil.setSetting(constant.BROADCAST_ADDR, EnergyUtil.POWER_SELF),
+    vendor(98257, [2, 3, 0, 1, 18, 0, ...zeros(30)], [-1, -1, -1, -1]),
   ],
   ['records', () => OrvineUtil.getEnergyData(A), vendor(98260, [184, 10])],
 

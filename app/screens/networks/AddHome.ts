@@ -9,6 +9,7 @@ import { defaultRooms } from '../../core/rooms';
 import { Screen } from '../../core/Screen';
 import { SyncStorage } from '../../core/SyncStorage';
 import { toastShort } from '../../core/ToastUtil';
+import type { TextKey } from '../../i18n/en';
 import { joinHome, showThemeOf } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
@@ -86,27 +87,26 @@ export class AddHome extends Screen<undefined, State> {
 
   takeShared() {
     const { heard } = this.state;
-    if (heard)
-      this.setState({ shared: heard, netName: sharedName(heard), password: heard.password, dialog: undefined });
-    else toastShort(I18n.t('toast9'));
+    if (!heard) {
+      toastShort(I18n.t('toast9'));
+      return;
+    }
+    this.setState({ shared: heard, netName: sharedName(heard), password: heard.password, dialog: undefined });
   }
 
   async finish() {
     const { password, isPublic, rooms, shared } = this.state;
     const name = this.state.netName.trim();
     if (this.isRegistering || !BleUtil.isName(name, constant.DEVICE_NAME_LENGTH)) return;
-    if (!shared && password.length !== PASSWORD_LENGTH) {
-      toastShort(I18n.t('toast11'));
+    const fault = this.faultOf(name);
+    if (fault) {
+      toastShort(I18n.t(fault));
       return;
     }
     if (name.toUpperCase() === constant.DEMO_NET_NAME) {
       leaveNetwork();
       MeshUtil.saveDemo();
       this.openHome();
-      return;
-    }
-    if (isTaken(name) || readHomes().some(home => home.netData[0]?.netId === shared?.homeid)) {
-      toastShort(I18n.t('toast12'));
       return;
     }
 
@@ -124,21 +124,31 @@ export class AddHome extends Screen<undefined, State> {
     this.openHome();
   }
 
+  private faultOf(name: string): TextKey | undefined {
+    const { password, shared } = this.state;
+    // The password of a shared network is what it is.
+    if (!shared && password.length !== PASSWORD_LENGTH) return 'toast11';
+    const isStored = readHomes().some(home => String(home.netData[0]?.netId) === shared?.homeid);
+    return isStored || isTaken(name) ? 'toast12' : undefined;
+  }
+
   private async createPublic(
     network: { name: string; password: string },
     details: Pick<HomeEntry, 'themeUid'> & Pick<NetEntry, 'rooms'>,
   ) {
     this.isRegistering = true;
     const hideLoading = this.showLoading(REGISTER_MS);
-    const registered = await registerNetwork({ ...network, themeUid: details.themeUid });
-    if (registered) {
+    try {
+      const registered = await registerNetwork({ ...network, themeUid: details.themeUid });
+      if (!registered) return;
       const { netId, meshUid } = registered;
       this.enter(newHome({ ...network, netId }, { ...details, meshUid, accessMode: constant.NET_AUTHORITH_SHARE }));
       await uploadDefaultScenes();
       this.openHome();
+    } finally {
+      hideLoading();
+      this.isRegistering = false;
     }
-    hideLoading();
-    this.isRegistering = false;
   }
 
   private enter(home: HomeEntry) {

@@ -212,8 +212,8 @@ export class NetManagement extends Screen<undefined, State> {
   }
 
   createNet() {
-    if (!SyncStorage.getText('location') || !SyncStorage.getText('readWrite'))
-      RequestPermissionUtil.requestPermission();
+    const isAllowed = SyncStorage.getText('location') && SyncStorage.getText('readWrite');
+    if (!isAllowed) RequestPermissionUtil.requestPermission();
     if (SyncStorage.getText('themeUid')) this.openCreation();
     else if (this.navigation.canOpen('ScanThemeQR')) this.setState({ dialog: 'theme' });
     else this.useDefaultTheme();

@@ -59,8 +59,8 @@ export function NetManagementView({ screen, state }: ViewOf<NetManagement>) {
       )}
       {dialog === 'connect' && chosen && (
         <ConfirmDialog
-          title={chosen.name}
-          confirm={I18n.t('connect_network')}
+          title={I18n.t('connect_network')}
+          text={chosen.name}
           onConfirm={() => screen.connect()}
           onClose={closeDialog}
         />

@@ -41,7 +41,10 @@ function wheelPicture() {
   return picture;
 }
 
-const css = (light: Light) => `rgb(${light.map(channel => Math.round(255 * channel)).join()})`;
+export const wheelColour = (colour: WheelColour) =>
+  `rgb(${colourOf(colour)
+    .map(channel => Math.round(255 * channel))
+    .join()})`;
 
 const arrows: Record<string, [hue: number, saturation: number] | undefined> = {
   ArrowRight: [5, 0],
@@ -94,7 +97,7 @@ export function ColourWheel({ label, value, ...handlers }: Props) {
           {
             left: size / 2 + Math.cos(angle) * reach - MARKER / 2,
             top: size / 2 - Math.sin(angle) * reach - MARKER / 2,
-            backgroundColor: css(colourOf(shown)),
+            backgroundColor: wheelColour(shown),
           },
         ]}
       />

@@ -50,7 +50,7 @@ export function ValueSlider({
   onMove,
   onRelease,
 }: Props) {
-  const { accent, track } = palette();
+  const { accent, track, line } = palette();
   const [width, setWidth] = useState(THUMB);
   const touch = useRef({ left: 0, x: 0, y: 0, hasMoved: false }).current;
 
@@ -107,7 +107,7 @@ export function ValueSlider({
         onLayout={event => setWidth(event.nativeEvent.layout.width)}
         style={[styles.touch, disabled && styles.disabled, Platform.OS === 'web' && (webTouch as ViewStyle)]}
       >
-        <View style={[styles.track, { backgroundColor: track }]} pointerEvents="none">
+        <View style={[styles.track, { backgroundColor: track, boxShadow: `0 0 0 1px ${line}` }]} pointerEvents="none">
           {colours ? (
             <Gradient colours={colours} />
           ) : (

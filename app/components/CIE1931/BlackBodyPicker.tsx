@@ -22,7 +22,7 @@ type Props = {
   onRelease: (cct: number) => void;
 };
 
-const WHITES: Area = { left: 0.25, right: 0.67, bottom: 0.26, top: 0.45 };
+const WHITES: Area = { left: 0.25, right: 0.67, bottom: 0.26, top: 0.47 };
 
 const locus: Line = {
   points: Array.from({ length: 91 }, (_, index) => blackBodyAt(WARMEST + 100 * index)),

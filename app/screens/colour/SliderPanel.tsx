@@ -57,7 +57,7 @@ export function SliderPanel({ value, format, entry, ...slider }: Props) {
 }
 
 const styles = StyleSheet.create({
-  panel: { paddingVertical: space.m, paddingHorizontal: space.l },
+  panel: { paddingTop: space.m, paddingBottom: space.xs, paddingHorizontal: space.l },
   header: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   figure: { flex: 1 },
   step: { borderRadius: radius.round },

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Card } from '../../components/Card';
 import { BlackBodyPicker } from '../../components/CIE1931/BlackBodyPicker';
 import { CIE1931Picker } from '../../components/CIE1931/CIE1931Picker';
+import type { Hsl } from '../../components/CIE1931/CIE1931Util';
 import type { ViewOf } from '../../components/ScreenHost';
 import { space } from '../../components/style';
 import { Tabs } from '../../components/Tabs';
@@ -84,13 +85,16 @@ function Colour(view: Props) {
   );
 }
 
+/** A lightness of 0 or 100 % is that of a lamp whose level was set apart: the hue hasn't turned black or white. */
+const onPlane = ({ h, s, l }: Hsl): Hsl => ({ h, s, l: s > 0 && (l === 0 || l === 65535) ? 32767 : l });
+
 function Plane({ screen, state }: Props) {
   return (
     <Card title={I18n.t('color_adjust')}>
       <View style={styles.plot}>
         <CIE1931Picker
           label={I18n.t('color_coordinates')}
-          value={state.hsl}
+          value={onPlane(state.hsl)}
           onMove={hsl => screen.setColour(hsl, MOVING)}
           onRelease={hsl => screen.setColour(hsl, FINAL)}
         />

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { Card } from '../../components/Card';
 import { cct2color } from '../../components/CIE1931/blackBody';
-import { xyz2RgbHex } from '../../components/CIE1931/CIE1931Util';
-import { ColourWheel, type WheelColour } from '../../components/ColourWheel';
+import { type Hsl, xyz2RgbHex } from '../../components/CIE1931/CIE1931Util';
+import { ColourWheel, type WheelColour, wheelColour } from '../../components/ColourWheel';
 import { Picture } from '../../components/Picture';
 import { palette } from '../../components/palette';
 import type { ViewOf } from '../../components/ScreenHost';
@@ -26,7 +26,7 @@ export function PowerCard({ screen, state }: Props) {
   const { onOff, level, isColoured, hsl, temperature, pid, cid } = state;
   const { field, muted } = palette();
   const white = whiteScale(pid, cid);
-  const light = isColoured ? BleUtil.hslToRgb(hsl.h) : cct2color(white.toKelvin(temperature));
+  const light = isColoured ? wheelColour(onWheel(hsl)) : cct2color(white.toKelvin(temperature));
   const note = [`${level}%`, ...(state.isCtl && !isColoured ? [white.format(temperature)] : [])].join('  ');
   const orb = onOff
     ? { backgroundColor: light, boxShadow: `0 0 ${4 + (level ?? 0) / 8}px ${light}` }
@@ -115,6 +115,7 @@ export function DuvPanel({ screen, state, duv }: Props & { duv: DuvScale }) {
       min={duv.min}
       max={duv.max}
       step={duv.step}
+      colours={duv.colours}
       format={value => `${I18n.t('duv')} ${duv.format(value)}`}
       onMove={value => screen.setDeltaUv(value, MOVING)}
       onRelease={value => screen.setDeltaUv(value, FINAL)}
@@ -157,9 +158,9 @@ const HUES = ['#ff0000', '#ffff00', '#00ff00', '#00ffff', '#0000ff', '#ff00ff', 
 
 const toDegrees = (hue16: number) => Math.round((hue16 / FULL) * 360);
 const toHue16 = (degrees: number) => (degrees / 360) * FULL;
+const onWheel = ({ h, s }: Hsl): WheelColour => ({ hue: toDegrees(h), saturation: BleUtil.level2Percent(s) });
 
 export function WheelPanel({ screen, state }: Props) {
-  const { h, s } = state.hsl;
   const toHsl = ({ hue, saturation }: WheelColour) => ({
     h: toHue16(hue),
     s: BleUtil.percentToLevel(saturation),
@@ -169,7 +170,7 @@ export function WheelPanel({ screen, state }: Props) {
     <View style={styles.wheel}>
       <ColourWheel
         label={I18n.t('color_adjust')}
-        value={{ hue: toDegrees(h), saturation: BleUtil.level2Percent(s) }}
+        value={onWheel(state.hsl)}
         onMove={colour => screen.setColour(toHsl(colour), MOVING)}
         onRelease={colour => screen.setColour(toHsl(colour), FINAL)}
       />

@@ -24,7 +24,13 @@ export type WhiteScale = Scale & {
 };
 
 /** How a kind of lamp counts the way from the line of white light, towards green or towards pink. */
-export type DuvScale = Scale & { presets?: readonly string[] };
+export type DuvScale = Scale & {
+  presets?: readonly string[];
+  /** From the least to the greatest value. */
+  colours: string[];
+};
+
+const [GREEN, WHITE, PINK] = ['#9be8a0', '#fff6ec', '#f7a1d6'];
 
 const FULL = 65535;
 const within = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max);
@@ -111,6 +117,7 @@ const deskDuv = (
   toLamp: (step: number) => number,
   fromLamp: (raw: number) => number,
   presets: readonly string[],
+  colours: string[],
 ): DuvScale => ({
   min: 1,
   max: 5,
@@ -119,16 +126,21 @@ const deskDuv = (
   fromLamp,
   format: step => presets[step - 1],
   presets,
+  colours,
 });
 
-const fyrdalDuv = deskDuv(BleUtil.fyrdalTxt2DeltaUv, BleUtil.fyrdalDeltaUv2Txt, ['6', '3', '0', '-3', '-6']);
-const vovirodDuv = deskDuv(BleUtil.umbrixVovirod191Txt2DeltaUv, BleUtil.umbrixVovirod191DeltaUv2Txt, [
-  '-6',
-  '-3',
-  '0',
-  '3',
-  '6',
-]);
+const fyrdalDuv = deskDuv(
+  BleUtil.fyrdalTxt2DeltaUv,
+  BleUtil.fyrdalDeltaUv2Txt,
+  ['6', '3', '0', '-3', '-6'],
+  [GREEN, WHITE, PINK],
+);
+const vovirodDuv = deskDuv(
+  BleUtil.umbrixVovirod191Txt2DeltaUv,
+  BleUtil.umbrixVovirod191DeltaUv2Txt,
+  ['-6', '-3', '0', '3', '6'],
+  [PINK, WHITE, GREEN],
+);
 
 /** Ten-thousandths; the lamp counts half of them, as a signed number. */
 export const fineDuv: DuvScale = {
@@ -138,6 +150,7 @@ export const fineDuv: DuvScale = {
   toLamp: value => 2 * value,
   fromLamp: raw => Math.trunc((raw > 32767 ? raw - 65536 : raw) / 2),
   format: value => (value === 0 ? '0' : (value / 10000).toFixed(4)),
+  colours: [PINK, WHITE, GREEN],
 };
 
 /** Nothing for lamps that keep to the line. */

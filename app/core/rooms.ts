@@ -1,5 +1,5 @@
 import { constant } from './constant';
-import type { NetEntry, RoomEntry } from './homeTypes';
+import type { NetEntry, RoomEntry, UnitKind } from './homeTypes';
 import { I18n } from './I18n';
 import { freeId } from './ids';
 
@@ -25,6 +25,17 @@ export const isRoom = (groupId: number | string) => Number(groupId) < constant.S
 
 /** The room that holds every device, for each kind. */
 export const isWholeHome = (roomId: number) => roomIds(roomId)[0] === 0;
+
+/** The rooms in which units of this kind are, the whole home among them. Panels are where lamps are. */
+export function roomsOfKind({ rooms }: NetEntry, kind: UnitKind): RoomEntry[] {
+  const { LIGHT_GROUP_NUM, CURTAIN_GROUP_NUM, LIGHT_TYPE, SWITCH_TYPE, CURTAIN_TYPE } = constant;
+  const isLight = kind === LIGHT_TYPE || kind === SWITCH_TYPE;
+  const isCurtain = kind === CURTAIN_TYPE;
+  return rooms.filter(({ roomId }) => {
+    if (roomId < LIGHT_GROUP_NUM) return isLight;
+    return roomId < CURTAIN_GROUP_NUM ? isCurtain : !isLight && !isCurtain;
+  });
+}
 
 const entries = (ids: readonly number[], name: string, sort?: number): RoomEntry[] =>
   [...new Set(ids)].map(roomId => ({ roomId, name, groups: [], sort }));

@@ -3,6 +3,8 @@ import { hostScreen } from '../components/ScreenHost';
 import type { RouteName } from '../core/routes';
 import { ColorControl } from './colour/ColorControl';
 import { ColorControlView } from './colour/ColorControlView';
+import { RoomSelect } from './lights/RoomSelect';
+import { RoomSelectView } from './lights/RoomSelectView';
 import { AddHome } from './networks/AddHome';
 import { AddHomeView } from './networks/AddHomeView';
 import { NetManagement } from './networks/NetManagement';
@@ -16,6 +18,7 @@ import { SplashView } from './shell/SplashView';
 export const screens: { [Name in RouteName]?: ComponentType } = {
   Splash: hostScreen(Splash, SplashView),
   Main: hostScreen(Main, MainView),
+  RoomSelect: hostScreen(RoomSelect, RoomSelectView),
   NetManagement: hostScreen(NetManagement, NetManagementView),
   AddHome: hostScreen(AddHome, AddHomeView),
   ColorControl: hostScreen(ColorControl, ColorControlView),

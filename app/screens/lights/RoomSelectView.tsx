@@ -1,0 +1,27 @@
+import { Card } from '../../components/Card';
+import { CheckRow } from '../../components/CheckRow';
+import { Empty } from '../../components/Empty';
+import { Page } from '../../components/Page';
+import type { ViewOf } from '../../components/ScreenHost';
+import { I18n } from '../../core/I18n';
+import type { RoomSelect } from './RoomSelect';
+
+export const RoomSelectView = ({ screen, state: { rooms, chosen } }: ViewOf<RoomSelect>) => (
+  <Page title={I18n.t('room')} right={I18n.t('add_home_txt1')} onRight={screen.finish}>
+    {rooms.length === 0 ? (
+      <Empty text={I18n.t('toast10')} />
+    ) : (
+      <Card>
+        {rooms.map(({ roomId, name }) => (
+          <CheckRow
+            key={roomId}
+            label={name}
+            single
+            checked={roomId === chosen}
+            onPress={() => screen.choose(roomId)}
+          />
+        ))}
+      </Card>
+    )}
+  </Page>
+);

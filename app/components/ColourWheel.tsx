@@ -41,7 +41,7 @@ function wheelPicture() {
   return picture;
 }
 
-export const wheelColour = (colour: WheelColour) =>
+const css = (colour: WheelColour) =>
   `rgb(${colourOf(colour)
     .map(channel => Math.round(255 * channel))
     .join()})`;
@@ -97,7 +97,7 @@ export function ColourWheel({ label, value, ...handlers }: Props) {
           {
             left: size / 2 + Math.cos(angle) * reach - MARKER / 2,
             top: size / 2 - Math.sin(angle) * reach - MARKER / 2,
-            backgroundColor: wheelColour(shown),
+            backgroundColor: css(shown),
           },
         ]}
       />

@@ -1,13 +1,12 @@
 import { BleUtil } from '../core/BleUtil';
 import { constant } from '../core/constant';
-import { DeviceFunctionByPidCidUtil } from '../core/DeviceFunctionByPidCidUtil';
 import type { ControlRow } from '../core/deviceTypes';
+import { whiteScale } from '../core/whiteLight';
 import { cct2color } from './CIE1931/blackBody';
 import { mix } from './palette';
 
-/** Of lamps that only have one white, and the range of those that don't tell theirs, in kelvin. */
-const WARM = 3000;
-const RANGE = [2700, 6500] as const;
+/** Of lamps that only have one white, in kelvin. */
+const WARM = 4000;
 
 type Light = Pick<ControlRow, 'isHsl' | 'isCtl' | 'hue' | 'saturation' | 'temperature' | 'functionId' | 'pid' | 'cid'>;
 
@@ -17,7 +16,6 @@ export function lampColour({ isHsl, isCtl, hue, saturation, temperature, functio
     return mix(BleUtil.hslToRgb(hue), '#ffffff', saturation / 65535);
   }
   if (!isCtl) return cct2color(WARM);
-  const { isTemK, getMinTem, getMaxTem } = DeviceFunctionByPidCidUtil;
-  const [min, max] = isTemK(pid, cid) ? [getMinTem(pid, cid), getMaxTem(pid, cid)] : RANGE;
-  return cct2color(BleUtil.tem2K(temperature, min, max));
+  const white = whiteScale(pid, cid);
+  return cct2color(white.toKelvin(white.fromLamp(temperature)));
 }

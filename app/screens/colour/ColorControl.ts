@@ -9,6 +9,7 @@ import type { Routes } from '../../core/routes';
 import type { LampLight } from '../../core/routeTypes';
 import { Screen } from '../../core/Screen';
 import { toastShort } from '../../core/ToastUtil';
+import { duvScale, whiteScale } from '../../core/whiteLight';
 import { LightUtil } from '../../devices/LightUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { sourceAddress } from '../../mesh/source';
@@ -21,7 +22,6 @@ import { type Reading, readLamp } from './reading';
 import { SceneRecallUtil } from './SceneRecallUtil';
 import { NAMED_MODE_DUV_STEP, NAMED_MODE_LEVEL, type NamedMode, namedModes, nameMode, sceneModes } from './sceneModes';
 import { FIRST_SLOT, sunPercent, sunSlot } from './sunCurve';
-import { duvScale, whiteScale } from './whiteLight';
 
 const FULL = 65535;
 

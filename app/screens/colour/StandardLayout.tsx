@@ -2,11 +2,11 @@ import { Card } from '../../components/Card';
 import type { ViewOf } from '../../components/ScreenHost';
 import { DeviceFunctionByPidCidUtil as is } from '../../core/DeviceFunctionByPidCidUtil';
 import { I18n } from '../../core/I18n';
+import { duvScale } from '../../core/whiteLight';
 import { type ColorControl, isJaTheme } from './ColorControl';
 import { CameraCard, ModesCard, SceneMemberCard, SkyScenesCard } from './modes';
 import { DuvPanel, DuvPresetsCard, HuePanel, LevelCard, PowerCard, WheelPanel, WhitePanel } from './panels';
 import { SunCard } from './SunCard';
-import { duvScale } from './whiteLight';
 
 /** Lamps by what they can do: dimmed, white, coloured, and the few with ways of their own. */
 export function StandardLayout(view: ViewOf<ColorControl>) {

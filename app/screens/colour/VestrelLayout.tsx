@@ -8,11 +8,11 @@ import type { ViewOf } from '../../components/ScreenHost';
 import { space } from '../../components/style';
 import { Tabs } from '../../components/Tabs';
 import { I18n } from '../../core/I18n';
+import { fineDuv } from '../../core/whiteLight';
 import type { ColorControl } from './ColorControl';
 import { FINAL, MOVING } from './lamp';
 import { ModesCard, SceneMemberCard } from './modes';
 import { DuvPanel, HuePanel, LevelCard, PointsCard, PowerCard, WheelPanel, WhitePanel } from './panels';
-import { fineDuv } from './whiteLight';
 
 type Props = ViewOf<ColorControl>;
 

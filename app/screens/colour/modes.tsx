@@ -5,7 +5,7 @@ import type { ViewOf } from '../../components/ScreenHost';
 import { DeviceFunctionByPidCidUtil as is } from '../../core/DeviceFunctionByPidCidUtil';
 import { durationText } from '../../core/durationText';
 import { I18n } from '../../core/I18n';
-import type { TextKey } from '../../i18n/en';
+import { skyScenes } from '../../core/skyScenes';
 import { ChoiceGrid, type GridChoice } from './ChoiceGrid';
 import { type ColorControl, isJaTheme } from './ColorControl';
 import { loopsOf } from './loops';
@@ -81,25 +81,10 @@ function NamedModes({ screen, state }: Props) {
   );
 }
 
-const SKY_SCENES: readonly TextKey[] = [
-  'sky_light_scene1',
-  'sky_light_scene2',
-  'sky_light_scene3',
-  'sky_light_scene4',
-  'sky_light_scene5',
-  'sky_light_scene6',
-  'sky_light_scene7',
-  'sky_light_scene8',
-  'sky_light_scene9',
-  'sky_light_scene10',
-];
-/** Sky lights hold these scenes from the start. */
-const FIRST_SKY_SCENE = 245;
-
 export const SkyScenesCard = ({ screen }: Props) => (
   <Card title={I18n.t('mode')}>
     <ChoiceGrid
-      choices={SKY_SCENES.map((text, index) => ({ key: FIRST_SKY_SCENE + index, name: I18n.t(text) }))}
+      choices={skyScenes().map(({ sceneId, name }) => ({ key: sceneId, name }))}
       columns={2}
       onPress={scene => screen.recallSkyScene(scene)}
     />

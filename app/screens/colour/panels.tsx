@@ -2,7 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { Card } from '../../components/Card';
 import { cct2color } from '../../components/CIE1931/blackBody';
 import { type Hsl, xyz2RgbHex } from '../../components/CIE1931/CIE1931Util';
-import { ColourWheel, type WheelColour, wheelColour } from '../../components/ColourWheel';
+import { ColourWheel, type WheelColour } from '../../components/ColourWheel';
+import { lampColour } from '../../components/lampColour';
 import { Picture } from '../../components/Picture';
 import { palette } from '../../components/palette';
 import type { ViewOf } from '../../components/ScreenHost';
@@ -10,12 +11,12 @@ import { SwitchRow } from '../../components/Switch';
 import { radius, space } from '../../components/style';
 import { BleUtil } from '../../core/BleUtil';
 import { I18n } from '../../core/I18n';
+import { type DuvScale, type WhiteScale, whiteScale } from '../../core/whiteLight';
 import { ChoiceGrid } from './ChoiceGrid';
 import type { ColorControl } from './ColorControl';
 import { colourPoints } from './colourPoints';
 import { FINAL, MOVING } from './lamp';
 import { SliderPanel } from './SliderPanel';
-import { type DuvScale, type WhiteScale, whiteScale } from './whiteLight';
 
 type Props = ViewOf<ColorControl>;
 
@@ -23,11 +24,19 @@ const FULL = 65535;
 
 /** The lamp, lit as it is. */
 export function PowerCard({ screen, state }: Props) {
-  const { onOff, level, isColoured, hsl, temperature, pid, cid } = state;
+  const { onOff, level, isCtl, isColoured, hsl, temperature, pid, cid } = state;
   const { field, muted } = palette();
   const white = whiteScale(pid, cid);
-  const light = isColoured ? wheelColour(onWheel(hsl)) : cct2color(white.toKelvin(temperature));
-  const note = [`${level}%`, ...(state.isCtl && !isColoured ? [white.format(temperature)] : [])].join('  ');
+  const light = lampColour({
+    isHsl: isColoured,
+    isCtl,
+    hue: hsl.h,
+    saturation: hsl.s,
+    temperature: white.toLamp(temperature),
+    pid,
+    cid,
+  });
+  const note = [`${level}%`, ...(isCtl && !isColoured ? [white.format(temperature)] : [])].join('  ');
   const orb = onOff
     ? { backgroundColor: light, boxShadow: `0 0 ${4 + (level ?? 0) / 8}px ${light}` }
     : { backgroundColor: field };

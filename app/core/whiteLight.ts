@@ -1,6 +1,5 @@
-import { BLACK_BODY_STEP, COLDEST, WARMEST } from '../../components/CIE1931/blackBody';
-import { BleUtil } from '../../core/BleUtil';
-import { DeviceFunctionByPidCidUtil as is } from '../../core/DeviceFunctionByPidCidUtil';
+import { BleUtil } from './BleUtil';
+import { DeviceFunctionByPidCidUtil as is } from './DeviceFunctionByPidCidUtil';
 
 /** A setting as people see it, and as the lamp takes it. */
 type Scale = {
@@ -56,10 +55,10 @@ const quarterKelvins = (min: number, max: number, step: number): WhiteScale => (
   fromLamp: raw => 1000 + (raw >> 2),
 });
 
-/** The lamps with colour points, all of the same range whatever the catalogue says; they report single kelvins. */
+/** The lamps with colour points: all have this range, whatever the catalogue says, and they report single kelvins. */
 const vestrelKelvins = (step: number): WhiteScale => ({
-  ...quarterKelvins(WARMEST, COLDEST, Math.max(step, BLACK_BODY_STEP)),
-  fromLamp: raw => within(Math.round((1000 + (raw >> 2)) / 10) * 10, WARMEST, COLDEST),
+  ...quarterKelvins(1000, 10000, Math.max(step, 50)),
+  fromLamp: raw => within(Math.round((1000 + (raw >> 2)) / 10) * 10, 1000, 10000),
 });
 
 /** What percent lamps are taken to reach, for the colours on the screen and for the camera. */
@@ -103,7 +102,9 @@ const presetKelvins: WhiteScale = {
   presets: [1800, 2200, 2700, 3000, 3500, 4000, 5000, 5700, 6500],
 };
 
-export function whiteScale(pid: number, cid: number): WhiteScale {
+type Id = number | undefined;
+
+export function whiteScale(pid: Id, cid: Id): WhiteScale {
   const range = [is.getMinTem(pid, cid), is.getMaxTem(pid, cid), is.getTemStep(pid, cid)] as const;
   if (is.isVestrel(pid, cid)) return vestrelKelvins(range[2]);
   if (is.isUmbrixVovirod191(pid, cid)) return vovirodSteps;
@@ -154,7 +155,7 @@ export const fineDuv: DuvScale = {
 };
 
 /** Nothing for lamps that keep to the line. */
-export function duvScale(pid: number, cid: number): DuvScale | undefined {
+export function duvScale(pid: Id, cid: Id): DuvScale | undefined {
   if (is.isVestrel(pid, cid)) return fineDuv;
   if (is.isUmbrixVovirod191(pid, cid)) return vovirodDuv;
   return is.isFyrDal(pid, cid) ? fyrdalDuv : undefined;

@@ -1,9 +1,9 @@
 import { CameraView, Camera as ExpoCamera } from 'expo-camera';
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
-import { decode } from 'fast-png';
 import { type Ref, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type ColourAt, coloursOf } from './colours';
+import { readPng } from './png';
 
 export type CameraHandle = {
   /** Takes a picture, and gives the colours that it has at the points of the preview. */
@@ -33,7 +33,7 @@ export function Camera({ ref, onQrCode }: CameraProps) {
       if (!photo) throw new Error('The camera gave no picture');
       const small = await ImageManipulator.manipulate(photo.uri).resize({ width: PICTURE_WIDTH }).renderAsync();
       const { base64 = '' } = await small.saveAsync({ format: SaveFormat.PNG, base64: true });
-      return coloursOf(decode(Uint8Array.from(atob(base64), char => char.charCodeAt(0))), preview.current);
+      return coloursOf(readPng(Uint8Array.from(atob(base64), char => char.charCodeAt(0))), preview.current);
     },
   }));
 

@@ -6,6 +6,8 @@ export type AppOptions = {
   store?: Record<string, string>;
   width?: number;
   height?: number;
+  /** Language of the phone. */
+  locale?: string;
 };
 
 export type App = {
@@ -16,7 +18,8 @@ export type App = {
 };
 
 /** Opens the app in Chromium, in a window of a phone's size. */
-export async function openApp({ address, store = {}, width = 390, height = 844 }: AppOptions): Promise<App> {
+export async function openApp(options: AppOptions): Promise<App> {
+  const { address, store = {}, width = 390, height = 844, locale = 'en-US' } = options;
   const browser = await chromium.launch({
     executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
     // Chromium's own sandbox can't be set up by root, which CI runs as.
@@ -27,7 +30,7 @@ export async function openApp({ address, store = {}, width = 390, height = 844 }
     viewport: { width, height },
     deviceScaleFactor: 2,
     hasTouch: true,
-    locale: 'en-US',
+    locale,
     storageState: { cookies: [], origins: [{ origin: new URL(address).origin, localStorage }] },
   });
   const page = await context.newPage();

@@ -21,6 +21,8 @@ const { values, positionals } = parseArgs({
     params: { type: 'string' },
     width: { type: 'string', default: '390' },
     height: { type: 'string', default: '844' },
+    /** Language of the phone, such as "ja". */
+    locale: { type: 'string' },
   },
 });
 const [file, ...steps] = positionals;
@@ -34,6 +36,7 @@ const { page, complaints, close } = await openApp({
   address: values.address,
   width: Number(values.width),
   height: Number(values.height),
+  locale: values.locale,
   store: {
     ...(values.new ? {} : seededStore(values.lamps ? Number(values.lamps) : undefined)),
     ...Object.fromEntries(records),

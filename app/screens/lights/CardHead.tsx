@@ -4,33 +4,35 @@ import { Label } from '../../components/Label';
 import { Picture } from '../../components/Picture';
 import { mix, palette } from '../../components/palette';
 import { radius, space } from '../../components/style';
+import { I18n } from '../../core/I18n';
 import type { PictureName } from '../../core/pictures';
 
 export type HeadProps = {
   name: string;
-  note?: string;
   picture?: PictureName;
   /** The colour of the light while it is on. */
   light?: string;
-  /** It can't be reached. */
-  isPale?: boolean;
+  isOffline?: boolean;
 };
 
+/** What a screen reader says. */
+export const cardName = ({ name, isOffline }: HeadProps) => (isOffline ? `${name}, ${I18n.t('offline')}` : name);
+
 /** What every card of the lists begins with. A lamp that is on shines in its own colour. */
-export const CardHead = ({ name, note, picture, light, isPale, right }: HeadProps & { right: ReactNode }) => (
+export const CardHead = ({ name, picture, light, isOffline, children }: HeadProps & { children?: ReactNode }) => (
   <>
-    <View style={[styles.disc, { backgroundColor: light ?? palette().field }, isPale && styles.pale]}>
+    <View style={[styles.disc, { backgroundColor: light ?? palette().field }, isOffline && styles.pale]}>
       {picture && <Picture name={picture} colour={light && mix('#000000', light, 0.75)} />}
     </View>
-    <View style={[styles.texts, isPale && styles.pale]}>
-      <Label numberOfLines={note ? 1 : 2}>{name}</Label>
-      {!!note && (
-        <Label kind="note" colour="muted" numberOfLines={1}>
-          {note}
-        </Label>
-      )}
-    </View>
-    {right}
+    <Label numberOfLines={2} style={[styles.name, isOffline && styles.pale]}>
+      {name}
+    </Label>
+    {isOffline && (
+      <Label kind="note" colour="muted">
+        {I18n.t('offline')}
+      </Label>
+    )}
+    {children}
   </>
 );
 
@@ -44,7 +46,7 @@ export const cardHeight = (hasSlider: boolean) => HEAD + (hasSlider ? SLIDER : 0
 
 const styles = StyleSheet.create({
   disc: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: radius.round },
-  texts: { flex: 1 },
+  name: { flex: 1, minWidth: 0 },
   pale: { opacity: 0.5 },
 });
 

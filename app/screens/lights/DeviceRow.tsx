@@ -3,7 +3,6 @@ import { lampColour } from '../../components/lampColour';
 import type { Palette } from '../../components/palette';
 import { constant } from '../../core/constant';
 import type { ControlRow } from '../../core/deviceTypes';
-import { I18n } from '../../core/I18n';
 import { cardHeight } from './CardHead';
 import { LightCard } from './LightCard';
 import { LinkCard } from './LinkCard';
@@ -37,8 +36,7 @@ type Props = {
 
 /** One device or group of the list; it is drawn again only when its record is another one. */
 export const DeviceRow = memo(({ row, actions }: Props) => {
-  const isAway = row.isLine === 0;
-  const head = { name: shownName(row), note: isAway ? I18n.t('offline') : undefined, isPale: isAway };
+  const head = { name: shownName(row), isOffline: row.isLine === 0 };
   if (isPanel(row)) return <LinkCard {...head} picture={panelPicture(row)} onPress={() => actions.openPanel(row)} />;
   if (isSensor(row)) return <LinkCard {...head} picture={panelPicture(row)} onPress={() => actions.openSensor(row)} />;
   return (

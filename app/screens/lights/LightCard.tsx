@@ -6,7 +6,7 @@ import { space } from '../../components/style';
 import { Touch } from '../../components/Touch';
 import { ValueSlider } from '../../components/ValueSlider';
 import { I18n } from '../../core/I18n';
-import { CardHead, cardStyles, type HeadProps } from './CardHead';
+import { CardHead, cardName, cardStyles, type HeadProps } from './CardHead';
 
 type Props = HeadProps & {
   isOn: boolean;
@@ -21,21 +21,21 @@ type Props = HeadProps & {
 
 /** A light, or several at once: switched by pressing it, with its brightness and the way to its colours below. */
 export function LightCard({ isOn, level, onSwitch, onHold, onDim, onColours, ...head }: Props) {
-  const { name, note, isPale } = head;
+  const { name, isOffline } = head;
   return (
     <View style={[cardStyles.card, { backgroundColor: palette().card }]}>
       <Touch
-        label={note ? `${name}, ${note}` : name}
+        label={cardName(head)}
         role="switch"
         checked={isOn}
         onPress={onSwitch}
         onLongPress={onHold}
         style={cardStyles.head}
       >
-        <CardHead {...head} right={<Knob isOn={isOn} />} />
+        <CardHead {...head}>{!isOffline && <Knob isOn={isOn} />}</CardHead>
       </Touch>
       {(onDim || onColours) && (
-        <View style={[cardStyles.slider, styles.controls, isPale && styles.pale]}>
+        <View style={[cardStyles.slider, styles.controls, !isOn && styles.off]}>
           <View style={styles.slider}>
             {onDim && (
               <ValueSlider
@@ -64,5 +64,5 @@ const styles = StyleSheet.create({
   // The touch areas reach up into the free edge of what stands above.
   controls: { flexDirection: 'row', marginTop: -space.s, paddingLeft: space.l, paddingRight: space.m },
   slider: { flex: 1 },
-  pale: { opacity: 0.5 },
+  off: { opacity: 0.5 },
 });

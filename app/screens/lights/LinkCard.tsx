@@ -1,15 +1,17 @@
 import { Picture } from '../../components/Picture';
 import { palette } from '../../components/palette';
 import { Touch } from '../../components/Touch';
-import { CardHead, cardStyles, type HeadProps } from './CardHead';
+import { CardHead, cardName, cardStyles, type HeadProps } from './CardHead';
 
 /** What has a screen of its own. */
 export const LinkCard = ({ onPress, ...head }: HeadProps & { onPress: () => void }) => (
   <Touch
-    label={head.note ? `${head.name}, ${head.note}` : head.name}
+    label={cardName(head)}
     onPress={onPress}
     style={[cardStyles.card, cardStyles.head, { backgroundColor: palette().card }]}
   >
-    <CardHead {...head} right={<Picture name="ARROW_ICON_RIGHT" size={20} />} />
+    <CardHead {...head}>
+      <Picture name="ARROW_ICON_RIGHT" size={20} />
+    </CardHead>
   </Touch>
 );

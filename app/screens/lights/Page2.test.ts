@@ -127,7 +127,7 @@ describe('the rooms', () => {
     page.openPage(1);
     expect([rows().length, said(), calls.at(-1)]).toEqual([2, '2', ['pingGroup', 2]]);
     page.openPage(2);
-    expect([page.state.lists[0].rooms, said()]).toEqual([[{ roomId: 2, name: 'Bath' }], undefined]);
+    expect([page.state.lists[0].rooms, said()]).toMatchObject([[{ roomId: 2, name: 'Bath' }], undefined]);
     constant.IS_FINGER_MODE = false;
   });
 

@@ -45,7 +45,12 @@ export function Page2View({ screen, state }: ViewOf<Page2>) {
               goToPage={screen.openPage}
               scrollValue={position}
             />
-            <PictureButton label={I18n.t('edit_room')} picture="SET_ICON_MORE" onPress={screen.manageRooms} />
+            <PictureButton
+              label={I18n.t('edit_room')}
+              picture="SET_ICON_MORE"
+              colour={colours.text}
+              onPress={screen.manageRooms}
+            />
           </View>
           {sorting ? (
             <SortableList
@@ -54,7 +59,7 @@ export function Page2View({ screen, state }: ViewOf<Page2>) {
               nameOf={shownName}
               renderItem={row => (
                 <View style={styles.sorted}>
-                  <CardHead name={shownName(row)} picture={lampPicture(row)} isPale={row.isLine === 0} right={null} />
+                  <CardHead name={shownName(row)} picture={lampPicture(row)} isOffline={row.isLine === 0} />
                 </View>
               )}
               onSort={screen.sort}

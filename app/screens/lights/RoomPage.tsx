@@ -1,5 +1,5 @@
 import { memo, useCallback, useMemo } from 'react';
-import { FlatList, ScrollView, StyleSheet } from 'react-native';
+import { FlatList, ScrollView, StyleSheet, View } from 'react-native';
 import { Empty } from '../../components/Empty';
 import type { Palette } from '../../components/palette';
 import { space } from '../../components/style';
@@ -39,7 +39,7 @@ export const RoomPage = memo(({ list, actions, colours, language }: Props) => {
     [actions, colours, language],
   );
   const places = useMemo(() => {
-    let next = space.l + cardHeight(state.isLevel || state.isHsl || state.isCtl);
+    let next = space.l + cardHeight(state.isLevel || state.isHsl || state.isCtl) + space.s;
     return rows.map((row, index) => {
       const offset = next;
       const length = rowHeight(row);
@@ -59,15 +59,18 @@ export const RoomPage = memo(({ list, actions, colours, language }: Props) => {
     );
   }
   const all = (
-    <LightCard
-      name={I18n.t('page2_txt1')}
-      picture={state.onOff ? 'LAMP_ON' : 'LAMP_OFF'}
-      isOn={state.onOff}
-      level={state.level}
-      onSwitch={() => actions.switchAll(!state.onOff)}
-      onDim={state.isLevel ? actions.dimAll : undefined}
-      onColours={state.isHsl || state.isCtl ? () => actions.openAllColours(state.isHsl) : undefined}
-    />
+    <View style={styles.all}>
+      <LightCard
+        name={I18n.t('page2_txt1')}
+        picture={state.onOff ? 'LAMP_ON' : 'LAMP_OFF'}
+        light={state.onOff ? colours.accent : undefined}
+        isOn={state.onOff}
+        level={state.level}
+        onSwitch={() => actions.switchAll(!state.onOff)}
+        onDim={state.isLevel ? actions.dimAll : undefined}
+        onColours={state.isHsl || state.isCtl ? () => actions.openAllColours(state.isHsl) : undefined}
+      />
+    </View>
   );
   if (rooms.length > 0) {
     return (
@@ -77,7 +80,7 @@ export const RoomPage = memo(({ list, actions, colours, language }: Props) => {
           <LinkCard
             key={room.roomId}
             name={room.name}
-            picture="LAMP_ON_BRIGHTG"
+            picture={room.onOff ? 'LAMP_ON_BRIGHTG' : 'LAMP_OFF_BRIGHTG'}
             onPress={() => actions.openRoom(room)}
           />
         ))}
@@ -99,4 +102,7 @@ export const RoomPage = memo(({ list, actions, colours, language }: Props) => {
 });
 RoomPage.displayName = 'RoomPage';
 
-const styles = StyleSheet.create({ content: { padding: space.l } });
+const styles = StyleSheet.create({
+  content: { padding: space.l },
+  all: { paddingBottom: space.s },
+});

@@ -143,14 +143,14 @@ test('the whole home lists the rooms that have devices, and first the devices th
   expect(list(0)).toMatchObject({ rows: [], rooms: [{ roomId: NO_ROOM }, { roomId: 3, name: 'Room 3' }] });
 
   furnish([{ units: [unit([0, 5, 160])], isMissing: true }]);
-  expect(list(0).rooms).toEqual([{ roomId: 5, name: 'Room 5' }]);
+  expect(list(0).rooms).toEqual([{ roomId: 5, name: 'Room 5', onOff: false }]);
 
   furnish([{ units: [unit([0])], productId: PANEL }]);
   expect(list(0).rooms).toMatchObject([{ roomId: NO_ROOM }]);
   // The loads of a panel are where the panel is.
   const panel = entry(address(1), { index: 1, apperanceType: 'switch', group: [0, 5], pid: LOAD_PANEL });
   furnish([{ units: [unit([0])], productId: LOAD_PANEL }], { devices: [panel] });
-  expect(list(0).rooms).toEqual([{ roomId: 5, name: 'Room 5' }]);
+  expect(list(0).rooms).toEqual([{ roomId: 5, name: 'Room 5', onOff: false }]);
 });
 
 test('in the demo home a unit is in its first group only, and white light counts as colour', () => {

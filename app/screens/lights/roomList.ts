@@ -23,10 +23,12 @@ export const NO_ROOM = -1;
 /** What the lights of a room do together, and the most that one of them can do. */
 export type RoomState = Pick<ControlState, 'onOff' | 'level' | 'isHsl' | 'isCtl' | 'isLevel'>;
 
+export type RoomRow = Room & { onOff: boolean };
+
 export type RoomList = {
   rows: readonly ControlRow[];
   /** Listed in place of rows where the room is the whole home. */
-  rooms: readonly Room[];
+  rooms: readonly RoomRow[];
   state: RoomState;
   /** Units and groups; some lamps have several units but one row. */
   count: number;
@@ -164,15 +166,18 @@ function joinUnits(rows: readonly ControlRow[]): ControlRow[] {
 }
 
 /** The rooms that have devices, and before them the devices without a room if there are any. */
-function filledRooms(units: readonly ControlRow[], rooms: readonly Room[]): Room[] {
-  const filled = new Set(units.flatMap(({ group }) => group));
+function filledRooms(units: readonly ControlRow[], rooms: readonly Room[]): RoomRow[] {
   const isHomeless = ({ apperanceType, group, pid, cid }: ControlRow) =>
     (apperanceType === SWITCH_TYPE || (apperanceType === LIGHT_TYPE && !is.isSwitchWithLoad(pid, cid))) &&
     group.every(id => id === WHOLE_HOME || id >= constant.GROUP_START_ID);
-  return [
-    ...(units.some(isHomeless) ? [{ roomId: NO_ROOM, name: I18n.t('devices_no_rooms') }] : []),
-    ...rooms.filter(({ roomId }) => roomId !== WHOLE_HOME && filled.has(roomId)),
-  ];
+  const isOn = new Map<number, boolean>();
+  for (const unit of units) {
+    for (const id of isHomeless(unit) ? [NO_ROOM] : unit.group) isOn.set(id, unit.onOff || isOn.get(id) === true);
+  }
+  return [{ roomId: NO_ROOM, name: I18n.t('devices_no_rooms') }, ...rooms].flatMap(({ roomId, name }) => {
+    const onOff = isOn.get(roomId);
+    return roomId === WHOLE_HOME || onOff === undefined ? [] : [{ roomId, name, onOff }];
+  });
 }
 
 export const rowKey = ({ controlId, index }: ControlRow) => `${controlId}/${index}`;

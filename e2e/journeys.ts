@@ -2,7 +2,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { type App, type AppOptions, openApp } from './app';
-import { seededStore } from './seed';
 import { serve } from './serve';
 
 let server: Awaited<ReturnType<typeof serve>>;
@@ -12,7 +11,7 @@ before(async () => {
 });
 after(() => server.close());
 
-/** One visit to the app, in which nothing may be complained about. */
+/** A visit to the app, which must not complain about anything; without a store it is the first one. */
 async function visit(store: AppOptions['store'], journey: (page: App['page']) => Promise<void>) {
   const { page, complaints, close } = await openApp({ address: server.address, store });
   page.setDefaultTimeout(15_000);
@@ -24,13 +23,18 @@ async function visit(store: AppOptions['store'], journey: (page: App['page']) =>
   }
 }
 
-test('the first start asks for consent, and then opens the app', () =>
+test('a newcomer joins the home around, switches a lamp on, and finds it on the next time', () =>
   visit({}, async page => {
     await page.getByRole('button', { name: 'Agree and use' }).click();
-    await page.getByRole('tablist').waitFor();
-  }));
+    await page.getByRole('button', { name: 'Home', exact: true }).click();
+    await page.getByLabel('Password', { exact: true }).fill('1234');
+    await page.getByRole('button', { name: 'Confirm' }).click();
+    await page.getByRole('tab', { name: 'Bedroom' }).click();
+    await page.getByRole('switch', { name: 'Bedroom lamp', checked: false }).click();
+    await page.getByRole('switch', { name: 'Bedroom lamp', checked: true }).waitFor();
+    // The lamp has its command as soon as it answers.
+    await page.waitForTimeout(500);
 
-test('who has a home gets to it without a question', () =>
-  visit(seededStore(), async page => {
-    await page.getByRole('tablist').waitFor();
+    await page.reload();
+    await page.getByRole('switch', { name: 'Bedroom lamp', checked: true }).waitFor();
   }));

@@ -113,17 +113,21 @@ export class Page2 extends Screen<undefined, State> implements RoomActions {
     return rooms.find(room => room.roomId === roomId) ?? { roomId, name: '' };
   }
 
-  /** Another room comes on show: its tab was pressed, a finger pulled it in, or the rooms have changed. */
+  /** Another tab was pressed, or pulled in by a finger, or the first one follows because the rooms have changed. */
   openPage = (page: number) => {
     const room = this.state.rooms[page];
     if (!room) return;
-    this.isRoomChosen = true;
-    this.setState({ roomId: room.roomId, sorting: undefined });
-    this.refresh();
+    this.showRoom(room.roomId);
     const list = this.state.lists[room.roomId];
     if (list && room.roomId !== WHOLE_HOME) toastShort(list.count);
-    MeshUtil.pingRoomData(room.roomId);
   };
+
+  private showRoom(roomId: number) {
+    this.isRoomChosen = true;
+    this.setState({ roomId, sorting: undefined });
+    this.refresh();
+    MeshUtil.pingRoomData(roomId);
+  }
 
   // The lists
 
@@ -153,16 +157,12 @@ export class Page2 extends Screen<undefined, State> implements RoomActions {
 
   private unitsChanged() {
     if (!this.isSelected || !this.isOnTop || this.state.sorting) return;
-    const page = this.nearestPage();
-    if (page >= 0 && this.state.rooms[page] !== this.room) this.openPage(page);
-    else this.refresh();
-  }
-
-  private nearestPage() {
-    if (this.isRoomChosen || constant.THEME_UID !== constant.DEFAULT_THEME_UID) return -1;
+    const isFirst = !this.isRoomChosen && constant.THEME_UID === constant.DEFAULT_THEME_UID;
     this.isRoomChosen = true;
-    const nearest = nearestRoom(constant.ALL_DEVICES_UNITS);
-    return this.state.rooms.findIndex(({ roomId }) => roomId === nearest);
+    const nearest = isFirst ? nearestRoom(constant.ALL_DEVICES_UNITS) : undefined;
+    const room = this.state.rooms.find(({ roomId }) => roomId === nearest);
+    if (room) this.showRoom(room.roomId);
+    else this.refresh();
   }
 
   // What the cards do

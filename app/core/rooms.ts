@@ -15,6 +15,12 @@ export function roomIds(id: number): [light: number, curtain: number, sensor: nu
   return [light, light + LIGHT_GROUP_NUM, light + CURTAIN_GROUP_NUM];
 }
 
+/** The groups of a unit that is in a room: one of the whole home, and one of the room. */
+export function groupsIn(kind: UnitKind, roomId: number): number[] {
+  const place = kind === constant.CURTAIN_TYPE ? 1 : kind === constant.SENSOR_TYPE ? 2 : 0;
+  return [...new Set([0, roomId].map(id => roomIds(id)[place]))];
+}
+
 /** The ids of a room whose tabs the theme shows. */
 export function shownRoomIds(id: number): number[] {
   const isShown = [constant.IS_LIGHT_TAB_SHOW, constant.IS_CURTAIN_TAB_SHOW, constant.IS_SENSOR_TAB_SHOW];

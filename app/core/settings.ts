@@ -21,6 +21,8 @@ export const settings = {
   CIPHER_KEY: text(process.env.EXPO_PUBLIC_CIPHER_KEY, '0'.repeat(64)),
   /** Password of demo and classroom networks, four digits. */
   DEMO_PASSWORD: text(process.env.EXPO_PUBLIC_DEMO_PASSWORD, '1234'),
+  /** Opens a direct link to a device: eight small letters, which the devices know too. */
+  CONNECTION_WORD: text(process.env.EXPO_PUBLIC_CONNECTION_WORD, 'tornavis'),
   /** Opens every home of the orvine edition; without it only a home's own password does. */
   ORVINE_ADMIN_PWD: text(process.env.EXPO_PUBLIC_ORVINE_ADMIN_PWD),
 };

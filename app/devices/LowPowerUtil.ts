@@ -58,6 +58,11 @@ const bindingsByLayout: Record<string, Record<number, Binding>> = {
   },
 };
 
+function bindingsOf(pid: number, cid: number): Record<number, Binding> {
+  const { isLowPowerButton11, getSwitchLayout } = DeviceFunctionByPidCidUtil;
+  return isLowPowerButton11(pid, cid) ? elevenKeys : (bindingsByLayout[getSwitchLayout(pid, cid)] ?? {});
+}
+
 /** Panels and sensors that run on batteries: asleep until they are touched, and known by their public address only. */
 export const LowPowerUtil = {
   /** An awake device answers with `onLowPowerDeviceFound`. */
@@ -91,11 +96,12 @@ export const LowPowerUtil = {
   setLowerButton127: (btAddr: AddressText, button: number, targets: readonly ButtonTarget[]) =>
     sendConfig(btAddr, UmbrixSwitchBtnConfig.multiCmdDevicesGroup(button, targets)),
 
-  /** Gives a new panel's key what keys of its layout usually do, for a room. Some keys have nothing of the kind. */
+  /** The keys of a new panel that something is usually done with. */
+  defaultKeys: (pid: number, cid: number) => Object.keys(bindingsOf(pid, cid)).map(Number),
+
+  /** Gives such a key what keys of its layout usually do, for a room. */
   sendButtonSetting(btAddr: AddressText, key: number, roomId: number, pid: number, cid: number) {
-    const { isLowPowerButton11, getSwitchLayout } = DeviceFunctionByPidCidUtil;
-    const bindings = isLowPowerButton11(pid, cid) ? elevenKeys : bindingsByLayout[getSwitchLayout(pid, cid)];
-    const binding = bindings?.[key];
+    const binding = bindingsOf(pid, cid)[key];
     if (!binding) return false;
     const room = { controlId: roomId, index: 0, isGroup: true };
     return Array.isArray(binding)

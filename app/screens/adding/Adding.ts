@@ -1,0 +1,120 @@
+import type { Action } from '../../components/ActionSheet';
+import { constant } from '../../core/constant';
+import type { ControlRow } from '../../core/deviceTypes';
+import { appEvents } from '../../core/events';
+import { I18n } from '../../core/I18n';
+import { listenAll } from '../../core/listenAll';
+import { toastShort } from '../../core/ToastUtil';
+import { meshEvents } from '../../platform/mesh';
+import { AddAll } from './AddAll';
+import { AddingPage } from './AddingPage';
+import { BatterySearch } from './BatterySearch';
+import { DeviceAdd } from './DeviceAdd';
+import { DeviceNaming } from './DeviceNaming';
+import { DeviceSearch } from './DeviceSearch';
+import { PanelButtons } from './PanelButtons';
+import { RelayLink } from './RelayLink';
+import { RowMenu } from './RowMenu';
+
+/**
+ * Adding and deleting devices, for every page that lists some. It is a screen within the page's screen: what is found
+ * redraws the dialogs and not the page.
+ */
+export class Adding extends AddingPage {
+  private readonly relay = new RelayLink(this);
+  readonly search = new DeviceSearch(this, this.relay, (device, way) => this.device.start(device, way === 'relay'));
+  private readonly device = new DeviceAdd(this, device => this.naming.start(device));
+  private readonly buttons = new PanelButtons(this);
+  readonly naming = new DeviceNaming(this, this.buttons, isNextWanted => {
+    this.device.done();
+    this.host.refresh();
+    if (isNextWanted) this.search.start(this.search.way);
+  });
+  private readonly batteries = new BatterySearch(this);
+  private readonly all = new AddAll(this);
+  readonly row = new RowMenu(this);
+
+  mounted() {
+    listenAll(this, appEvents, {
+      scan_data: found => {
+        this.search.hear(found);
+        this.device.hear(found);
+        this.all.hear(found);
+      },
+      touch_status: report => this.device.touched(report),
+      add_single_device: btAddr => {
+        this.relay.close();
+        this.device.finished(btAddr);
+      },
+      find_data: found => this.batteries.hear(found),
+      button_setting_status: () => this.buttons.confirmed(),
+    });
+    listenAll(this, meshEvents, {
+      onDeviceStatusChanged: ({ status }) => this.relay.hear(status),
+      onClientControlTargetStatus: () => this.buttons.confirmed(),
+    });
+  }
+
+  /** For the page: the list of units has been built anew. */
+  unitsChanged() {
+    if (this.dialogOf('naming')) this.redraw();
+    this.device.offerName();
+  }
+
+  openMenu(isRoomEmpty = false) {
+    // The devices around can't join a home that doesn't exist.
+    if (constant.MESH_DEMO === 1) toastShort(I18n.t('toast4'));
+    else this.open({ kind: 'menu', isRoomEmpty });
+  }
+
+  openEmptyRoomHint() {
+    this.openMenu(true);
+  }
+
+  openRowMenu(row: ControlRow) {
+    this.open({ kind: 'row', row });
+  }
+
+  /** What the add button offers; an empty room may also be one that nobody needs. */
+  menu(isRoomEmpty: boolean): Action[] {
+    const { navigation, host } = this;
+    const { kind, manageRooms } = host;
+    const { THEME_UID, QX_THEME_UID, JA_FYRDAL_THEME_UID, ZELTO_THEME_UID } = constant;
+    const isLight = kind === 'light';
+    const isQx = kind !== 'curtain' && QX_THEME_UID.includes(THEME_UID);
+    const isJaFyrdal = isLight && THEME_UID === JA_FYRDAL_THEME_UID;
+
+    const isOffered: [boolean, Action][] = [
+      [true, { label: I18n.t('modal_txt16'), onPress: () => this.search.start('nearby') }],
+      [isLight, { label: I18n.t('add_device_relay'), onPress: () => this.search.start('relay') }],
+      [isLight, { label: I18n.t('modal_txt17'), onPress: () => this.all.start() }],
+      [
+        isLight ? !isJaFyrdal : kind === 'sensor' && !isQx,
+        { label: I18n.t('find'), onPress: () => this.batteries.start() },
+      ],
+      [
+        isLight && THEME_UID === ZELTO_THEME_UID && navigation.canOpen('EditZeltoGroup'),
+        {
+          label: I18n.t('edit_group'),
+          onPress: () => navigation.navigate('EditZeltoGroup', { roomId: host.room().roomId }),
+        },
+      ],
+      [
+        !isQx && !isJaFyrdal && navigation.canOpen('Help'),
+        { label: I18n.t('page5_txt4'), onPress: () => navigation.navigate('Help') },
+      ],
+      [isRoomEmpty && manageRooms !== undefined, { label: I18n.t('edit_room'), onPress: () => manageRooms?.() }],
+    ];
+    return isOffered.flatMap(([isShown, action]) => (isShown ? [action] : []));
+  }
+
+  /** Finds the device whose label the user scans; nothing where that can't be done. */
+  get searchByLabel() {
+    const { tag } = this.host;
+    if (tag === 'RoomDevice' || !this.navigation.canOpen('ScanDeviceByQR')) return undefined;
+    return () => {
+      this.close();
+      this.navigation.navigate('ScanDeviceByQR', { tag, callback: device => this.device.start(device) });
+    };
+  }
+}

@@ -1,0 +1,51 @@
+import { useSyncExternalStore } from 'react';
+import { ActionSheet } from '../../components/ActionSheet';
+import { ConfirmDialog } from '../../components/ConfirmDialog';
+import { I18n } from '../../core/I18n';
+import type { Adding } from './Adding';
+import { FoundBatteriesDialog, PanelButtonsDialog } from './BatteryDialogs';
+import { NamingDialog } from './NamingDialog';
+import { ScanTipsUtil } from './ScanTipsUtil';
+import { SearchDialog } from './SearchDialog';
+
+/** The dialog that is open. */
+export function AddingDialogs({ adding }: { adding: Adding }) {
+  const { dialog } = useSyncExternalStore(adding.watch, () => adding.state);
+  const { close } = adding;
+  switch (dialog?.kind) {
+    case 'menu':
+      return <ActionSheet actions={adding.menu(dialog.isRoomEmpty)} onClose={close} />;
+    case 'search':
+      return <SearchDialog adding={adding} search={dialog} />;
+    case 'otherPage':
+      return (
+        <ConfirmDialog
+          text={ScanTipsUtil.initModalTxt(dialog.apperance)}
+          confirm={I18n.t('close')}
+          cancel={false}
+          onConfirm={close}
+          onClose={close}
+        />
+      );
+    case 'naming':
+      return <NamingDialog adding={adding} naming={dialog} />;
+    case 'buttons':
+      return <PanelButtonsDialog progress={dialog} onClose={close} />;
+    case 'batteries':
+      return <FoundBatteriesDialog found={dialog.found} onClose={close} />;
+    case 'row':
+      return <ActionSheet title={dialog.row.name} actions={adding.row.actions(dialog.row)} onClose={close} />;
+    case 'delete':
+      return (
+        <ConfirmDialog
+          title={dialog.row.name}
+          text={I18n.t('modal_txt1')}
+          warns
+          onConfirm={() => adding.row.delete(dialog.row)}
+          onClose={close}
+        />
+      );
+    default:
+      return null;
+  }
+}

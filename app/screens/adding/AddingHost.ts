@@ -1,0 +1,21 @@
+import type { ControlRow } from '../../core/deviceTypes';
+import type { Room } from '../lights/roomList';
+
+/** The page whose devices are added, renamed and deleted. */
+export type AddingHost = {
+  tag: 'Page2' | 'Page3' | 'Page4' | 'RoomDevice';
+  /** What the page lists, and may have added. */
+  kind: 'light' | 'curtain' | 'sensor';
+  /** The rooms to choose from, in the order of their tabs. */
+  rooms(): readonly Room[];
+  /** The one on show. */
+  room(): Room;
+  /** Builds the list anew. */
+  refresh(): void;
+  /** Lets the user sort the rows; absent where they keep their order. */
+  sort?(): void;
+  /** Opens the management of the rooms. */
+  manageRooms?(): void;
+  /** Has another device take over the settings of one that can't be reached; that stands in place of "Edit". */
+  replace?(row: ControlRow): void;
+};

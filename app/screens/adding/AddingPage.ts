@@ -1,0 +1,101 @@
+import type { ControlRow, ScanDataEntry } from '../../core/deviceTypes';
+import { Screen } from '../../core/Screen';
+import type { AddingHost } from './AddingHost';
+
+export type FoundDevice = ScanDataEntry & {
+  /** It was held to the phone. */
+  isClose: boolean;
+  /** The user has lit it up to see which one it is. */
+  isLit: boolean;
+};
+
+export type Search = {
+  /**
+   * Nearby, the phone leaves its network to hear how close the devices are. By relay it stays, and one of the new
+   * devices passes the messages on.
+   */
+  way: 'nearby' | 'relay';
+  found: readonly FoundDevice[];
+  /** Address of the device that is to be added. */
+  chosen?: string;
+  /** Nothing more will be found. */
+  isOver: boolean;
+  isLinked: boolean;
+};
+
+/** A device that is in the network, and has neither name nor room yet. */
+export type NewDevice = { btAddr: string; pid: number; cid: number };
+
+export type Naming = NewDevice & {
+  name: string;
+  /** As the page counts its rooms. */
+  roomId: number;
+  /** The name of a room that is still to be made; it goes before `roomId`. */
+  newRoom?: string;
+};
+
+export type ButtonProgress = {
+  done: number;
+  count: number;
+  /** The panel sleeps: somebody has to press it. */
+  isSilent: boolean;
+};
+
+export type AddingDialog =
+  | { kind: 'menu'; isRoomEmpty: boolean }
+  | ({ kind: 'search' } & Search)
+  /** The touched device belongs on another page. */
+  | { kind: 'otherPage'; apperance: number }
+  | ({ kind: 'naming' } & Naming)
+  | ({ kind: 'buttons' } & ButtonProgress)
+  | { kind: 'batteries'; found: readonly ScanDataEntry[] }
+  | { kind: 'row' | 'delete'; row: ControlRow };
+
+type Kind = AddingDialog['kind'];
+type DialogOf<K extends Kind> = Extract<AddingDialog, { kind: K }>;
+
+/** One dialog at a time, and the work that belongs to it. */
+export class AddingPage extends Screen<AddingHost, { dialog?: AddingDialog }> {
+  state: { dialog?: AddingDialog } = {};
+
+  private leaveDialog = () => {};
+
+  get host() {
+    return this.params;
+  }
+
+  /** Shows a dialog in place of the one before. `left` runs when it goes, for whatever reason. */
+  open(dialog: AddingDialog, left = () => {}) {
+    this.close();
+    this.leaveDialog = left;
+    this.setState({ dialog });
+  }
+
+  close = () => {
+    const left = this.leaveDialog;
+    this.leaveDialog = () => {};
+    this.setState({ dialog: undefined });
+    left();
+  };
+
+  /** Takes the dialog away while its work goes on. */
+  dismiss() {
+    this.leaveDialog = () => {};
+    this.close();
+  }
+
+  unmounted() {
+    this.close();
+  }
+
+  dialogOf<K extends Kind>(kind: K): DialogOf<K> | undefined {
+    const { dialog } = this.state;
+    return dialog?.kind === kind ? (dialog as DialogOf<K>) : undefined;
+  }
+
+  /** Changes what the dialog shows, if it is still open. */
+  change<K extends Kind>(kind: K, change: Partial<DialogOf<K>>) {
+    const dialog = this.dialogOf(kind);
+    if (dialog) this.setState({ dialog: { ...dialog, ...change } });
+  }
+}

@@ -1,0 +1,129 @@
+import { Platform } from 'react-native';
+import { constant } from '../../core/constant';
+import { DeviceFunctionByPidCidUtil } from '../../core/DeviceFunctionByPidCidUtil';
+import type { ScanDataEntry } from '../../core/deviceTypes';
+import { appEvents } from '../../core/events';
+import { I18n } from '../../core/I18n';
+import { Loading } from '../../core/Loading';
+import { LoadingKind } from '../../core/loadingKinds';
+import { toastLong } from '../../core/ToastUtil';
+import { LowPowerUtil } from '../../devices/LowPowerUtil';
+import { ScanUtil } from '../../devices/ScanUtil';
+import type { TextKey } from '../../i18n/en';
+import { MeshUtil } from '../../mesh/MeshUtil';
+import { ProfileConstant } from '../../mesh/profileConstant';
+import { ZiRuzUdi } from '../../platform/mesh';
+import type { MeshEvents } from '../../platform/mesh/contract';
+import type { AddingPage, NewDevice } from './AddingPage';
+import { ScanTipsUtil } from './ScanTipsUtil';
+import { storeBattery } from './storeBattery';
+
+const TOUCH_MS = 6000;
+/** A touched device shows up again as a new one. */
+const RETURN_MS = 5000;
+/** The phone returns into the network and hears of the device. */
+const REPORT_MS = 20_000;
+
+const { ZQ_TOUCH_DEVICE_TYPE_NEARBY, ZQ_TOUCH_DEVICE_TYPE_DISCOVERABLE, ZQ_TOUCH_DEVICE_TYPE_DELETED } =
+  ProfileConstant;
+
+/** Takes one found device into the network, after its touch where it needs one. */
+export class DeviceAdd {
+  /** Until it has been given a name. */
+  private pending?: { device: ScanDataEntry; step: 'touch' | 'join' | 'ready' };
+  private stopWaiting = () => {};
+
+  constructor(
+    private readonly page: AddingPage,
+    private readonly nameIt: (device: NewDevice) => void,
+  ) {}
+
+  /** `isInvited`: it has been told already how to join. */
+  start(device: ScanDataEntry, isInvited = false) {
+    this.stopWaiting();
+    appEvents.emit('loading', LoadingKind.ADD);
+    if (device.type === ZQ_TOUCH_DEVICE_TYPE_NEARBY || device.type === ZQ_TOUCH_DEVICE_TYPE_DELETED) {
+      this.pending = { device, step: 'touch' };
+      ScanUtil.exitDeviceTouch(device.btAddr);
+      Loading.show('touch_device_tips');
+      this.stopWaiting = this.page.after(TOUCH_MS, () => this.fail('touch_nearby_tips1'));
+      return;
+    }
+    this.pending = { device, step: 'join' };
+    if (!isInvited) MeshUtil.addSingleDevice(device.btAddr, device.level ?? 0);
+  }
+
+  /** `touch_status` */
+  touched({ status, btAddr }: MeshEvents['onTouchStatus']) {
+    if (this.pending?.step !== 'touch') return;
+    this.stopWaiting();
+    if (status !== 1) return this.fail('toast8');
+    this.pending.device = { ...this.pending.device, btAddr };
+    Loading.show();
+    ZiRuzUdi.disconnect(btAddr);
+    ScanUtil.scanDeviceByNearby(true);
+    this.stopWaiting = this.page.after(RETURN_MS, () => this.fail('toast8'));
+  }
+
+  /** `scan_data`: the touched device comes back as a new one. */
+  hear(found: ScanDataEntry) {
+    if (this.pending?.step !== 'touch' || found.btAddr !== this.pending.device.btAddr) return;
+    if (found.type !== ZQ_TOUCH_DEVICE_TYPE_DISCOVERABLE) return;
+    this.stopWaiting();
+    // The time of the touch doesn't count for the add.
+    appEvents.emit('loading', LoadingKind.NONE);
+    if (ScanTipsUtil.isForPage(this.page.host.kind, found.apperance)) return this.start(found);
+    this.pending = undefined;
+    ScanUtil.scanStopDevice();
+    this.page.open({ kind: 'otherPage', apperance: found.apperance });
+  }
+
+  private fail(reason: TextKey) {
+    if (this.pending) ZiRuzUdi.disconnect(this.pending.device.btAddr);
+    this.pending = undefined;
+    ScanUtil.scanStopDevice();
+    appEvents.emit('loading', LoadingKind.NONE);
+    toastLong(I18n.t(reason));
+  }
+
+  /** `add_single_device`: the address of the device, or "0" when it could not be added. */
+  finished(btAddr: string) {
+    if (btAddr === '0') this.pending = undefined;
+    if (btAddr !== this.pending?.device.btAddr) return;
+    const { pid, cid } = this.pending.device;
+    if (DeviceFunctionByPidCidUtil.isPower(pid, cid)) {
+      this.pending.step = 'ready';
+      returnWithBattery(btAddr, pid, cid);
+      this.offerName();
+      return;
+    }
+    const tellLate = () => toastLong(I18n.t('ping_toast1'));
+    this.stopWaiting = this.page.showLoading(REPORT_MS, 'add_single_device_tips1', tellLate);
+  }
+
+  /** A mains device can be named once it is among the units of the network. The dialog comes back until that is done. */
+  offerName() {
+    if (!this.pending || this.pending.step === 'touch' || this.page.state.dialog) return;
+    const { device, step } = this.pending;
+    const { btAddr } = device;
+    const added = step === 'ready' ? device : constant.ALL_DEVICES_UNITS.find(unit => unit.controlId === btAddr);
+    if (!added) return;
+    this.stopWaiting();
+    this.nameIt({ btAddr, pid: added.pid, cid: added.cid });
+  }
+
+  /** It has its name and its room. */
+  done() {
+    this.pending = undefined;
+  }
+}
+
+/** Battery devices are in no report, so that the home has to remember them, and the phone returns by itself. */
+function returnWithBattery(btAddr: string, pid: number, cid: number) {
+  if (Platform.OS === 'ios') ZiRuzUdi.exitNet();
+  if (constant.THEME_UID === constant.ORVINE_THEME_UID) LowPowerUtil.syncLowPowerTime(btAddr);
+  constant.IS_ADD_SINGLE_DEVICE = false;
+  ZiRuzUdi.joinNet();
+  appEvents.emit('loading', LoadingKind.JOIN);
+  storeBattery(btAddr, pid, cid);
+}

@@ -1,0 +1,118 @@
+import { BleUtil } from '../../core/BleUtil';
+import { constant } from '../../core/constant';
+import { DeviceFunctionByPidCidUtil } from '../../core/DeviceFunctionByPidCidUtil';
+import { appEvents } from '../../core/events';
+import { currentNet, editNet } from '../../core/homes';
+import { I18n } from '../../core/I18n';
+import { addRoom, groupsIn, roomIds } from '../../core/rooms';
+import { skyScenes } from '../../core/skyScenes';
+import { toastLong, toastShort } from '../../core/ToastUtil';
+import { LowPowerUtil } from '../../devices/LowPowerUtil';
+import { switchRow } from '../../devices/rowControl';
+import { StorageUtil } from '../../devices/StorageUtil';
+import { MeshUtil } from '../../mesh/MeshUtil';
+import type { Room } from '../lights/roomList';
+import type { AddingPage, Naming, NewDevice } from './AddingPage';
+import type { PanelButtons } from './PanelButtons';
+import { settleDevice } from './settleDevice';
+
+/** A battery device is spoken to so often that it doesn't fall asleep while the user types. */
+const AWAKE_MS = 20_000;
+const SAVE_MS = 60_000;
+const SCENE_MS = 500;
+
+/** Has the user name a new device and choose its room. */
+export class DeviceNaming {
+  /** For the next device: names are counted on, and several devices in a row go into the same room. */
+  private nextName = '';
+  private nextRoom?: number;
+
+  constructor(
+    private readonly page: AddingPage,
+    private readonly buttons: PanelButtons,
+    /** The device is settled; `isNextWanted`: the user has another one to add. */
+    private readonly done: (isNextWanted: boolean) => void,
+  ) {}
+
+  start(device: NewDevice) {
+    const { btAddr, pid, cid } = device;
+    const rooms = this.page.host.rooms();
+    const wanted = this.nextRoom ?? this.page.host.room().roomId;
+    const { roomId = 0 } = rooms.find(room => room.roomId === wanted) ?? rooms[0] ?? {};
+    const name = DeviceFunctionByPidCidUtil.isTelvorad(pid, cid) ? 'Telvorad' : this.nextName;
+
+    const isBattery = DeviceFunctionByPidCidUtil.isPower(pid, cid);
+    const stop = isBattery ? this.page.every(AWAKE_MS, () => LowPowerUtil.pingLowPower(btAddr)) : () => {};
+    constant.ADD_SINGLE_BTADDR = btAddr;
+    this.page.open({ kind: 'naming', ...device, name, roomId }, () => {
+      stop();
+      constant.ADD_SINGLE_BTADDR = '';
+    });
+  }
+  /** Lets the user see which device it is. */
+  light = () => {
+    const { btAddr } = this.page.dialogOf('naming') ?? {};
+    const unit = constant.ALL_DEVICES_UNITS.find(({ controlId }) => controlId === btAddr);
+    if (unit) switchRow({ ...unit, index: constant.UNIT_MASK_ALL, isGroup: false }, !unit.onOff);
+  };
+
+  async save(isNextWanted: boolean) {
+    const naming = this.page.dialogOf('naming');
+    if (!naming || !BleUtil.isName(naming.name, constant.DEVICE_NAME_LENGTH)) return;
+    const room = naming.newRoom === undefined ? this.roomOf(naming) : this.makeRoom(naming.newRoom);
+    if (!room) return;
+
+    const hideLoading = this.page.showLoading(SAVE_MS);
+    const isSettled = await settleDevice(naming, naming.name, room);
+    hideLoading();
+    if (!isSettled) toastLong(I18n.t('settle_device_tips'));
+    this.nextName = BleUtil.getNextCombination(naming.name);
+
+    // The page may have been left meanwhile.
+    const isOpen = this.page.dialogOf('naming') !== undefined;
+    this.page.close();
+    if (isOpen) await this.setUp(naming, room);
+    this.nextRoom = isNextWanted ? this.idOf(room) : undefined;
+    this.done(isNextWanted && isOpen);
+  }
+
+  /** What some devices are given besides. */
+  private async setUp(device: NewDevice, { roomId }: Room) {
+    const { pid, cid } = device;
+    if (DeviceFunctionByPidCidUtil.isSkylight(pid, cid)) this.nameSkyScenes();
+    if (!DeviceFunctionByPidCidUtil.isPowerSwitch(pid, cid)) return;
+    if (await this.buttons.setUp(device, roomId)) toastShort(I18n.t('toast28'));
+    else toastLong(I18n.t('panel_silent_tips'));
+  }
+
+  private nameSkyScenes() {
+    const known = new Set(currentNet()?.scene.map(({ sceneId }) => Number(sceneId)));
+    skyScenes()
+      .filter(({ sceneId }) => !known.has(sceneId))
+      .forEach(({ sceneId, name }, index) => {
+        this.page.after(index * SCENE_MS, () => StorageUtil.updateSceneName(sceneId, name));
+      });
+  }
+
+  // Rooms: the pages of curtains and sensors count them differently
+
+  private roomOf({ roomId }: Naming): Room | undefined {
+    const room = this.page.host.rooms().find(each => each.roomId === roomId);
+    return room && { ...room, roomId: roomIds(roomId)[0] };
+  }
+
+  private idOf = ({ roomId }: Room) => groupsIn(this.page.host.kind, roomId).at(-1);
+
+  private makeRoom(name: string): Room | undefined {
+    if (!BleUtil.isName(name, constant.GROUP_NAME_LENGTH)) return;
+    const room = editNet(net => addRoom(net, name));
+    if (!room) {
+      toastShort(I18n.t('toast14'));
+      return;
+    }
+    // The devices have to know it: the home takes its rooms from them.
+    MeshUtil.updateGroupName(room.roomId, name, true);
+    appEvents.emit('create', 0);
+    return room;
+  }
+}

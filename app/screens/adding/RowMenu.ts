@@ -1,0 +1,78 @@
+import { forgetDevice } from '../../cloud/forgetDevice';
+import { mayChangeHome } from '../../cloud/mayChangeHome';
+import type { Action } from '../../components/ActionSheet';
+import { constant } from '../../core/constant';
+import type { ControlRow } from '../../core/deviceTypes';
+import { appEvents } from '../../core/events';
+import { editNet } from '../../core/homes';
+import { I18n } from '../../core/I18n';
+import { LoadingKind } from '../../core/loadingKinds';
+import { toastLong } from '../../core/ToastUtil';
+import { MeshUtil } from '../../mesh/MeshUtil';
+import { isReachable } from '../lights/guards';
+import { hasOwnRecord } from '../lights/roomList';
+import type { AddingPage } from './AddingPage';
+
+/** What can be done with a device or a group of the list. */
+export class RowMenu {
+  constructor(private readonly page: AddingPage) {}
+
+  actions(row: ControlRow): Action[] {
+    const { sort, replace } = this.page.host;
+    const isLost = !row.isGroup && row.isLine === 0;
+    return [
+      replace && isLost
+        ? { label: I18n.t('configuration_migration'), picture: 'ICON_BIANJI', onPress: () => replace(row) }
+        : { label: I18n.t('edit'), picture: 'ICON_BIANJI', onPress: () => this.edit(row) },
+      ...(sort ? [{ label: I18n.t('sort'), picture: 'ICON_MOVE' as const, onPress: sort }] : []),
+      { label: I18n.t('delete'), picture: 'ICON_DELETE', warns: true, onPress: () => this.askToDelete(row) },
+      { label: I18n.t('batch_deletion'), picture: 'ICON_ZQ_DELETE', warns: true, onPress: () => this.deleteMany() },
+    ];
+  }
+
+  private edit(row: ControlRow) {
+    const { tag, kind, room } = this.page.host;
+    if (tag === 'Page4' || !isReachable(row)) return;
+    this.page.navigation.navigate('DeviceSetting', {
+      updateControlId: row.controlId,
+      updateIndex: row.index,
+      updateName: row.name,
+      isUpdateGroup: row.isGroup,
+      updateMemberCount: row.memberCount,
+      updateApperanceType: kind,
+      version: row.version,
+      roomId: room().roomId,
+      tag,
+      callback: () => this.page.host.refresh(),
+    });
+  }
+
+  private async askToDelete(row: ControlRow) {
+    if (hasOwnRecord(row)) toastLong(I18n.t('delete_load_tips1'));
+    else if (await mayChangeHome()) this.page.open({ kind: 'delete', row });
+  }
+
+  private async deleteMany() {
+    if (await mayChangeHome()) this.page.navigation.navigate('DeleteDevices', { type: this.page.host.kind });
+  }
+
+  delete({ controlId, isGroup, isLine }: ControlRow) {
+    this.page.close();
+    const isDemo = constant.MESH_DEMO === 1;
+    if (isGroup) {
+      MeshUtil.deleteGroup(controlId);
+      // Deleting it from the devices does this too, but the demo home has none.
+      editNet(net => {
+        net.groups = net.groups.filter(({ groupId }) => Number(groupId) !== Number(controlId));
+      });
+      appEvents.emit('create', 0);
+    } else if (isLine === 1 && !isDemo) {
+      // The home forgets the device once it has confirmed.
+      MeshUtil.deleteDevice(String(controlId));
+      appEvents.emit('loading', LoadingKind.DELETE);
+    } else {
+      forgetDevice(String(controlId));
+      this.page.host.refresh();
+    }
+  }
+}

@@ -1,0 +1,80 @@
+import { DeviceUnitApi } from '../../cloud/DeviceUnitApi';
+import { constant } from '../../core/constant';
+import { DeviceFunctionByPidCidUtil } from '../../core/DeviceFunctionByPidCidUtil';
+import { deviceUnitName } from '../../core/deviceUnitName';
+import { editNet } from '../../core/homes';
+import { groupsIn } from '../../core/rooms';
+import { ask } from '../../devices/ask';
+import { EnergyUtil } from '../../devices/EnergyUtil';
+import { StorageUtil } from '../../devices/StorageUtil';
+import { toDevice } from '../../mesh/delivery';
+import { MeshUtil } from '../../mesh/MeshUtil';
+import { hasStoredGroups } from '../../mesh/unitRecords';
+import type { AddressText } from '../../platform/mesh/contract';
+import type { Room } from '../lights/roomList';
+import type { NewDevice } from './AddingPage';
+
+const ATTEMPTS = 3;
+
+const is = DeviceFunctionByPidCidUtil;
+
+/** Names a new device and puts it into a room. False when the device didn't confirm the room. */
+export async function settleDevice(device: NewDevice, name: string, room: Room): Promise<boolean> {
+  const isBattery = is.isPower(device.pid, device.cid);
+  editNet(({ devices }) => {
+    for (const unit of devices.filter(({ btAddr }) => btAddr === device.btAddr)) {
+      unit.name = name;
+      // All others report their groups themselves.
+      if (isBattery || hasStoredGroups(unit)) unit.group = groupsIn(unit.apperanceType, room.roomId);
+    }
+  });
+  StorageUtil.updateThemeUid();
+  if (!isBattery) return settleInMesh(device, name, room.roomId);
+  registerBattery(device, name, room);
+  return true;
+}
+
+/** Battery devices are asleep most of the time: the others remember them. */
+function registerBattery({ btAddr, pid, cid }: NewDevice, name: string, room: Room) {
+  const kind = is.isSensor(pid, cid) ? constant.SENSOR_TYPE : constant.SWITCH_TYPE;
+  const [wholeHome, roomId = wholeHome] = groupsIn(kind, room.roomId);
+  StorageUtil.updateLowGroupName(btAddr, 0, 0, 0, cid, pid, roomId, name);
+  StorageUtil.updateGroupName(room.roomId, room.name);
+}
+
+async function settleInMesh({ btAddr, pid, cid }: NewDevice, name: string, roomId: number) {
+  const units = constant.ALL_DEVICES_UNITS.filter(unit => unit.controlId === btAddr && !hasStoredGroups(unit));
+  MeshUtil.updateDeviceName(btAddr, name);
+  if (constant.ENERGY_THEME_UID.includes(constant.THEME_UID)) {
+    toDevice(btAddr, address => EnergyUtil.setSetting(address, EnergyUtil.POWER_SELF));
+  }
+  for (const { index } of units) {
+    if (is.isSwitchWithLoad(pid, cid)) StorageUtil.updateDeviceUnitName(btAddr, index, name);
+    else if (is.isUmbrixVovirod159(pid, cid)) {
+      StorageUtil.updateDeviceUnitName(btAddr, index, `${name}(${deviceUnitName(pid, cid, index)})`);
+    }
+    if (constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(constant.THEME_UID)) {
+      DeviceUnitApi.updateDeviceUnit(btAddr, index, { name });
+    }
+  }
+  if (is.isSwitchWithLoad(pid, cid)) {
+    StorageUtil.updateSwitchGroups(btAddr, units.length - 1, groupsIn(constant.SWITCH_TYPE, roomId));
+  }
+  for (const { index, apperanceType } of units) {
+    if (!(await join(btAddr, index, groupsIn(apperanceType, roomId)))) return false;
+  }
+  return true;
+}
+
+/** Until the device has confirmed its groups, the phone must not leave the network. */
+async function join(btAddr: AddressText, unit: number, groups: readonly number[]) {
+  for (let attempt = 0; attempt < ATTEMPTS; attempt += 1) {
+    const isConfirmed = await ask(
+      () => MeshUtil.addDeviceGroups(btAddr, unit, groups),
+      'onGroupStatus',
+      ({ status, deviceBean }) => status === 0 && deviceBean.btAddrStr === btAddr,
+    );
+    if (isConfirmed) return true;
+  }
+  return false;
+}

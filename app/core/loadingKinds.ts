@@ -41,6 +41,7 @@ const kinds: { [kind: number]: Kind | undefined } = {
   [LoadingKind.SAVE_GROUP]: { tip: 'loading_tip4' },
   [LoadingKind.SAVE_SCENE]: { tip: 'loading_tip2' },
   [LoadingKind.CLOUD]: { ms: 10_000, failed: 'check_net' },
+  [LoadingKind.DELETE_MANY]: {},
   [LoadingKind.GIVE_ROOMS]: { ms: 600_000, tip: 'loading_tip5' },
   [LoadingKind.SHARED_HOME]: { ms: 30_000, failed: 'sync_data_error_txt1' },
 };

@@ -3,6 +3,10 @@ import { hostScreen } from '../components/ScreenHost';
 import type { RouteName } from '../core/routes';
 import { ColorControl } from './colour/ColorControl';
 import { ColorControlView } from './colour/ColorControlView';
+import { ColorPick } from './colour/ColorPick';
+import { ColorPickView } from './colour/ColorPickView';
+import { DeleteDevices } from './lights/DeleteDevices';
+import { DeleteDevicesView } from './lights/DeleteDevicesView';
 import { RoomSelect } from './lights/RoomSelect';
 import { RoomSelectView } from './lights/RoomSelectView';
 import { AddHome } from './networks/AddHome';
@@ -18,8 +22,10 @@ import { SplashView } from './shell/SplashView';
 export const screens: { [Name in RouteName]?: ComponentType } = {
   Splash: hostScreen(Splash, SplashView),
   Main: hostScreen(Main, MainView),
+  DeleteDevices: hostScreen(DeleteDevices, DeleteDevicesView),
   RoomSelect: hostScreen(RoomSelect, RoomSelectView),
   NetManagement: hostScreen(NetManagement, NetManagementView),
   AddHome: hostScreen(AddHome, AddHomeView),
   ColorControl: hostScreen(ColorControl, ColorControlView),
+  ColorPick: hostScreen(ColorPick, ColorPickView),
 };

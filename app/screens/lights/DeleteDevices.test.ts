@@ -1,0 +1,162 @@
+import { constant } from '../../core/constant';
+import { currentNet, editNet } from '../../core/homes';
+import type { Navigation } from '../../core/Screen';
+import { enterHome, entry } from '../../mesh/testing';
+import { simulation } from '../../platform/mesh/simulated/simulation';
+import { mesh } from '../../platform/mesh/simulated/testing';
+import { recordCalls } from '../../platform/mesh/testing';
+import { DeleteDevices } from './DeleteDevices';
+import { joinFurnishedHome, said } from './testing';
+
+const goBack = jest.fn();
+let home: ReturnType<typeof joinFurnishedHome>;
+let screen: DeleteDevices;
+
+function open(type: 'light' | 'curtain' = 'light') {
+  screen = new DeleteDevices({ type }, { goBack } as unknown as Navigation);
+  screen.mounted();
+}
+
+const room = (name: string) => {
+  const found = screen.state.rooms.find(each => each.name === name);
+  if (!found) throw new Error(`There is no room ${name}`);
+  return found;
+};
+const names = (roomName: string) => room(roomName).rows.map(({ name }) => name);
+const row = (name: string) => {
+  const found = screen.state.rooms.flatMap(({ rows }) => rows).find(each => each.name === name);
+  if (!found) throw new Error(`${name} is not listed`);
+  return found;
+};
+const isStored = (btAddr: string) => currentNet()?.devices.some(unit => unit.btAddr === btAddr);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  goBack.mockClear();
+  home = joinFurnishedHome();
+  open();
+  said();
+});
+afterEach(() => {
+  screen.end();
+  home.end();
+  jest.useRealTimers();
+});
+
+describe('the list', () => {
+  test('has the units of one kind by room, but not the loads of panels', () => {
+    const loads = entry('AA:00:00:00:00:01', { name: 'Load', group: [0, 4], pid: 179 });
+    const elsewhere = entry('AA:00:00:00:00:02', { name: 'Garage lamp', group: [0] });
+    editNet(net => net.devices.push(loads, elsewhere));
+    open();
+    expect(screen.state.rooms.map(({ name }) => name)).toEqual(['Living room', 'Bedroom', 'Kitchen', 'Office']);
+    expect(names('Office')).toEqual(['Desk lamp', 'Reading lamp', 'Reading lamp', 'Drawing lamp', 'Sky light']);
+    open('curtain');
+    expect(names('Office')).toEqual(['Blind']);
+  });
+
+  test('is chosen row by row, by rooms, or as a whole', () => {
+    const chosen = () => screen.state.rooms.map(each => each.rows.filter(screen.isRowChosen).length);
+    // One lamp of two units.
+    screen.toggleRow(row('Reading lamp'));
+    expect(chosen()).toEqual([0, 0, 0, 2]);
+    screen.toggleRoom(room('Bedroom'));
+    expect([chosen(), screen.isRoomChosen(room('Bedroom'))]).toEqual([[0, 5, 0, 2], true]);
+    screen.toggleRow(row('Sun lamp'));
+    expect([chosen(), screen.isRoomChosen(room('Bedroom'))]).toEqual([[0, 4, 0, 2], false]);
+    screen.toggleAll();
+    expect([chosen(), screen.isAllChosen]).toEqual([[7, 5, 4, 5], true]);
+    screen.toggleAll();
+    expect(chosen()).toEqual([0, 0, 0, 0]);
+    screen.ask();
+    expect([said(), screen.state.isAsking]).toEqual(['Please choose', false]);
+  });
+
+  test('keeps the choice when it is built anew', () => {
+    screen.toggleRow(row('Sun lamp'));
+    simulation.otherPhone.nameDevice(mesh.addressOf('Sun lamp'), 'Moon lamp');
+    jest.advanceTimersByTime(5000);
+    expect(screen.isRowChosen(row('Moon lamp'))).toBe(true);
+  });
+
+  test('shows which lamp it is by switching it', () => {
+    const { onOff } = row('Sun lamp');
+    screen.switchUnit(row('Sun lamp'));
+    expect(row('Sun lamp').onOff).toBe(!onOff);
+  });
+});
+
+describe('deleting', () => {
+  const [sun, reading] = ['Sun lamp', 'Reading lamp'];
+
+  test('takes devices out of the network and out of the home', () => {
+    const addresses = [sun, reading].map(mesh.addressOf);
+    editNet(net => net.quick.push({ controlId: addresses[0], index: 0, name: sun, type: 'light' }));
+    screen.toggleRow(row(sun));
+    screen.toggleRow(row(reading));
+    screen.delete();
+    expect([screen.backPressed(), addresses.map(isStored)]).toEqual([true, [true, true]]);
+    jest.advanceTimersByTime(5000);
+    expect(addresses.map(address => simulation.device(address).network)).toEqual([undefined, undefined]);
+    expect([addresses.map(isStored), currentNet()?.quick]).toEqual([[false, false], []]);
+    expect([said(), goBack.mock.calls.length]).toEqual(['Successful operation', 1]);
+  });
+
+  test('leaves those that did not answer where they are', () => {
+    const addresses = [sun, reading].map(mesh.addressOf);
+    simulation.silence(addresses[0]);
+    screen.toggleRow(row(sun));
+    screen.toggleRow(row(reading));
+    screen.delete();
+    jest.advanceTimersByTime(15_000);
+    expect(addresses.map(isStored)).toEqual([true, false]);
+    expect([said(), goBack.mock.calls.length]).toEqual(['Delete failed, please try again', 0]);
+    expect([screen.isRowChosen(row(sun)), screen.backPressed()]).toEqual([true, false]);
+  });
+
+  test('only forgets what is out of reach', () => {
+    const lost = entry('AA:00:00:00:00:01', { name: 'Lost lamp', group: [0, 4] });
+    editNet(net => net.devices.push(lost, { ...lost, index: 1 }));
+    open();
+    const calls = recordCalls();
+    screen.toggleRow(row('Lost lamp'));
+    screen.delete();
+    expect(isStored(lost.btAddr)).toBe(false);
+    expect([said(), goBack.mock.calls.length]).toEqual(['Successful operation', 1]);
+    expect(calls).toEqual([['allDevices']]);
+  });
+
+  test.each([
+    [49, 4, 10_000],
+    [50, 8, 15_000],
+    [100, 16, 22_000],
+    [150, 32, 40_000],
+  ])('%i devices answer spread by %i and are remembered for %i ms', (count, spread, ms) => {
+    const addresses = Array.from(
+      { length: count },
+      (_, at) => `AA:00:00:00:00:${(at + 16).toString(16).toUpperCase()}`,
+    );
+    enterHome({ devices: addresses.map(address => entry(address, { group: [0, 1] })) });
+    constant.ALL_DEVICES_UNITS = addresses.map(controlId => ({ ...constant.ALL_DEVICES_UNITS[0], controlId }));
+    open();
+    const calls = recordCalls();
+    screen.toggleAll();
+    screen.delete();
+    const deletes = calls.filter(([name]) => name === 'deleteDevice');
+    expect([deletes.length, new Set(deletes.map(call => call[2])), constant.DELETE_ALL_TIME]).toEqual([
+      count,
+      new Set([spread]),
+      ms,
+    ]);
+  });
+});
+
+test('the demo home only forgets', () => {
+  constant.MESH_DEMO = 1;
+  open();
+  screen.toggleRoom(room('Kitchen'));
+  screen.delete();
+  expect([names('Kitchen'), said(), goBack.mock.calls.length]).toEqual([[], 'Successful operation', 1]);
+  expect(simulation.device(mesh.addressOf('Dining lamp')).network).toBeDefined();
+  constant.MESH_DEMO = 0;
+});

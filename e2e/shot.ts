@@ -1,6 +1,6 @@
 /**
  * Takes a picture of the app: `npm run shot -- FILE.png [STEP …]`, once `npm start` runs.
- * A step is a text to press, `500` to wait so many ms, or `Label=text` to fill a field in.
+ * A step is a name or text to press (`tab:Home` where several are called so), `500` to wait so many ms, or `Label=text` to fill a field in.
  */
 import { parseArgs } from 'node:util';
 import { openApp } from './app';
@@ -14,6 +14,8 @@ const { values, positionals } = parseArgs({
     new: { type: 'boolean' },
     /** Starts in a home of so many lamps. */
     lamps: { type: 'string' },
+    /** Uid of the home's theme. */
+    theme: { type: 'string' },
     /** One more record of the store, as key=value. */
     store: { type: 'string', multiple: true, default: [] },
     /** Opens a screen that no button leads to yet, with parameters as JSON. */
@@ -38,19 +40,19 @@ const { page, complaints, close } = await openApp({
   height: Number(values.height),
   locale: values.locale,
   store: {
-    ...(values.new ? {} : seededStore(values.lamps ? Number(values.lamps) : undefined)),
+    ...(values.new ? {} : seededStore({ lamps: values.lamps ? Number(values.lamps) : undefined, theme: values.theme })),
     ...Object.fromEntries(records),
   },
 });
 page.setDefaultTimeout(10_000);
 
-const press = (text: string) =>
-  page
-    .getByRole('button', { name: text, exact: true })
-    .or(page.getByRole('tab', { name: text, exact: true }))
-    .or(page.getByText(text, { exact: true }))
-    .first()
-    .click();
+function press(step: string) {
+  const [, role, name] = /^(button|tab|switch):(.+)$/.exec(step) ?? [];
+  const found = role
+    ? page.getByRole(role as 'button' | 'tab' | 'switch', { name, exact: true })
+    : page.getByLabel(step, { exact: true }).or(page.getByText(step, { exact: true }));
+  return found.filter({ visible: true }).first().click();
+}
 
 try {
   await page.waitForTimeout(3500);

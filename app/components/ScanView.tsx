@@ -1,10 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { I18n } from '../core/I18n';
-import { Camera, requestCamera } from '../platform/camera';
-import { onForeground } from '../platform/life';
-import { openAppSettings } from '../platform/links';
-import { Empty } from './Empty';
+import { Camera } from '../platform/camera';
+import { CameraAccess } from './CameraAccess';
 import { isNativeMotion } from './glide';
 import { palette } from './palette';
 import { radius } from './style';
@@ -13,47 +11,24 @@ const FRAME = 220;
 
 /** The camera, looking for QR codes. It asks for leave itself; a code is told once until another one is seen. */
 export function ScanView({ onScan }: { onScan: (text: string) => void }) {
-  const [isAllowed, setAllowed] = useState(false);
   const last = useRef('');
-
-  useEffect(() => {
-    const ask = async () => setAllowed(await requestCamera());
-    ask();
-    // The user may come back from the phone's settings.
-    const subscription = onForeground(inFront => inFront && ask());
-    return () => subscription.remove();
-  }, []);
-
-  const askAgain = async () => {
-    if (await requestCamera()) setAllowed(true);
-    else await openAppSettings();
-  };
-
-  if (!isAllowed) {
-    return (
-      <Empty
-        picture="ZHUTI_ICON_SCAN"
-        text={`${I18n.t('permission_tips1')}\n${I18n.t('permission_tips2')}`}
-        action={I18n.t('authority_tips2')}
-        onAction={askAgain}
-      />
-    );
-  }
   return (
-    <View style={styles.view}>
-      <Camera
-        onQrCode={text => {
-          if (!text || text === last.current) return;
-          last.current = text;
-          onScan(text);
-        }}
-      />
-      <View style={styles.centre} pointerEvents="none">
-        <View style={[styles.frame, { borderColor: palette().accent }]}>
-          <ScanLine />
+    <CameraAccess reason={I18n.t('permission_tips2')}>
+      <View style={styles.view}>
+        <Camera
+          onQrCode={text => {
+            if (!text || text === last.current) return;
+            last.current = text;
+            onScan(text);
+          }}
+        />
+        <View style={styles.centre} pointerEvents="none">
+          <View style={[styles.frame, { borderColor: palette().accent }]}>
+            <ScanLine />
+          </View>
         </View>
       </View>
-    </View>
+    </CameraAccess>
   );
 }
 

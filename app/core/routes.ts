@@ -50,8 +50,9 @@ export interface Routes {
     tabIndex: number;
     onOff: boolean;
     level: number;
-    /** As this kind of lamp counts it. */
+    /** Both as this kind of lamp counts them. */
     temperature: number;
+    deltaUv: number;
     pid: number;
     cid: number;
   };

@@ -16,8 +16,6 @@ type Scale = {
 export type WhiteScale = Scale & {
   toKelvin: (value: number) => number;
   fromKelvin: (kelvin: number) => number;
-  /** Of a number that is typed in. */
-  unit: 'K' | '%' | '';
   /** The lamp offers these in place of a slider. */
   presets?: readonly number[];
 };
@@ -45,7 +43,6 @@ const kelvins = (min: number, max: number, step: number): WhiteScale => ({
   format: inKelvin,
   toKelvin: kelvin => kelvin,
   fromKelvin: kelvin => within(kelvin, min, max),
-  unit: 'K',
 });
 
 /** Quarters of a kelvin above 1000. */
@@ -73,7 +70,6 @@ const percents: WhiteScale = {
   format: percent => `${percent}%`,
   toKelvin: percent => USUAL.warmest + (percent / 100) * (USUAL.coldest - USUAL.warmest),
   fromKelvin: kelvin => within(Math.trunc((100 * (kelvin - USUAL.warmest)) / (USUAL.coldest - USUAL.warmest)), 0, 100),
-  unit: '%',
 };
 
 /** Desk lamps have 61 steps: 1600 K to 6500 K by 100, then 7000 K to 12000 K by 500. */
@@ -92,7 +88,6 @@ const steps = (toLamp: (step: number) => number, fromLamp: (raw: number) => numb
   format: step => inKelvin(stepToKelvin(step)),
   toKelvin: stepToKelvin,
   fromKelvin: kelvinToStep,
-  unit: '',
 });
 
 const fyrdalSteps = steps(BleUtil.fyrdalTxt2Tem, BleUtil.fyrdalTem2Txt);

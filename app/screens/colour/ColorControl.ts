@@ -16,7 +16,7 @@ import { sourceAddress } from '../../mesh/source';
 import { meshEvents } from '../../platform/mesh';
 import type { MeshEvents } from '../../platform/mesh/contract';
 import { pointCode, pointOf } from './colourPoints';
-import { FINAL, lampAt, type White } from './lamp';
+import { FINAL, lampAt, type White, whiteOf } from './lamp';
 import type { Loop } from './loops';
 import { type Reading, readLamp } from './reading';
 import { SceneRecallUtil } from './SceneRecallUtil';
@@ -245,20 +245,12 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
     const { pid, cid } = this.state;
     // Lamps that reach all of the plane begin on the line of white light again.
     const deltaUv = is.isVestrel(pid, cid) ? 0 : this.state.deltaUv;
-    const white = {
-      temperature: whiteScale(pid, cid).toLamp(temperature),
-      deltaUv: duvScale(pid, cid)?.toLamp(deltaUv) ?? constant.DELTA_UV,
-    };
-    this.sendWhite(white, type, { temperature, deltaUv, point: 0 });
+    this.sendWhite(whiteOf(pid, cid, temperature, deltaUv), type, { temperature, deltaUv, point: 0 });
   }
 
   setDeltaUv(deltaUv: number, type: number) {
     const { pid, cid, temperature } = this.state;
-    const white = {
-      temperature: whiteScale(pid, cid).toLamp(temperature),
-      deltaUv: duvScale(pid, cid)?.toLamp(deltaUv) ?? constant.DELTA_UV,
-    };
-    this.sendWhite(white, type, { deltaUv, point: 0 });
+    this.sendWhite(whiteOf(pid, cid, temperature, deltaUv), type, { deltaUv, point: 0 });
   }
 
   chooseDeltaUv(step: number) {
@@ -365,7 +357,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
 
   openColorPick(tabIndex: number) {
     const { controlId, unitIndex, isGroup } = this.params;
-    const { onOff, level = 0, temperature, pid, cid } = this.state;
+    const { onOff, level = 0, temperature, deltaUv, pid, cid } = this.state;
     this.navigation.navigate('ColorPick', {
       controlId,
       unitIndex,
@@ -374,6 +366,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
       onOff,
       level,
       temperature,
+      deltaUv,
       pid,
       cid,
     });

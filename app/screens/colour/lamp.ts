@@ -1,6 +1,7 @@
 import type { Hsl } from '../../components/CIE1931/CIE1931Util';
 import { constant } from '../../core/constant';
 import type { Target } from '../../core/routeTypes';
+import { duvScale, whiteScale } from '../../core/whiteLight';
 import { FyrdalUtil } from '../../devices/FyrdalUtil';
 import { LightModeUtil } from '../../mesh/LightModeUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
@@ -9,6 +10,12 @@ import { ZiRuzUdi } from '../../platform/mesh';
 
 /** White light as the lamp takes it, 16 bits each. */
 export type White = { temperature: number; deltaUv: number };
+
+/** White light from what this kind of lamp counts. */
+export const whiteOf = (pid: number, cid: number, temperature: number, deltaUv: number): White => ({
+  temperature: whiteScale(pid, cid).toLamp(temperature),
+  deltaUv: duvScale(pid, cid)?.toLamp(deltaUv) ?? constant.DELTA_UV,
+});
 
 /** A value of a moving slider, which fades in unanswered, and the last one. */
 export const MOVING = 0;

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { Card } from '../../components/Card';
-import { cct2color } from '../../components/CIE1931/blackBody';
 import { type Hsl, xyz2RgbHex } from '../../components/CIE1931/CIE1931Util';
 import { ColourWheel, type WheelColour } from '../../components/ColourWheel';
 import { lampColour } from '../../components/lampColour';
@@ -11,20 +10,18 @@ import { SwitchRow } from '../../components/Switch';
 import { radius, space } from '../../components/style';
 import { BleUtil } from '../../core/BleUtil';
 import { I18n } from '../../core/I18n';
-import { type DuvScale, type WhiteScale, whiteScale } from '../../core/whiteLight';
+import { type DuvScale, whiteScale } from '../../core/whiteLight';
 import { ChoiceGrid } from './ChoiceGrid';
 import type { ColorControl } from './ColorControl';
 import { colourPoints } from './colourPoints';
 import { FINAL, MOVING } from './lamp';
-import { SliderPanel } from './SliderPanel';
+import { DuvSlider, HueSlider, LevelSlider, WhiteSlider } from './sliders';
 
 type Props = ViewOf<ColorControl>;
 
-const FULL = 65535;
-
 /** The lamp, lit as it is. */
 export function PowerCard({ screen, state }: Props) {
-  const { onOff, level, isCtl, isColoured, hsl, temperature, pid, cid } = state;
+  const { onOff, level = 0, isCtl, isColoured, hsl, temperature, pid, cid } = state;
   const { field, muted } = palette();
   const white = whiteScale(pid, cid);
   const light = lampColour({
@@ -36,19 +33,23 @@ export function PowerCard({ screen, state }: Props) {
     pid,
     cid,
   });
-  const note = [`${level}%`, ...(isCtl && !isColoured ? [white.format(temperature)] : [])].join('  ');
-  const orb = onOff
-    ? { backgroundColor: light, boxShadow: `0 0 ${4 + (level ?? 0) / 8}px ${light}` }
-    : { backgroundColor: field };
+  const note = isCtl && !isColoured ? `${level}%  ${white.format(temperature)}` : `${level}%`;
   return (
     <Card>
       <SwitchRow
         label={I18n.t('on_off')}
-        note={onOff && level !== undefined ? note : undefined}
+        note={onOff ? note : undefined}
         value={onOff}
         onChange={on => screen.turn(on)}
         picture={
-          <View style={[styles.orb, orb]}>
+          <View
+            style={[
+              styles.orb,
+              onOff
+                ? { backgroundColor: light, boxShadow: `0 0 ${4 + level / 8}px ${light}` }
+                : { backgroundColor: field },
+            ]}
+          >
             <Picture name={onOff ? 'LAMP_ON' : 'LAMP_ICON_BRIGHT_NOR'} size={28} colour={onOff ? '#10151c' : muted} />
           </View>
         }
@@ -59,78 +60,29 @@ export function PowerCard({ screen, state }: Props) {
 
 export const LevelCard = ({ screen, state }: Props) => (
   <Card title={I18n.t('brightness_adjust')}>
-    <SliderPanel
-      label={I18n.t('brightness_adjust')}
-      value={state.level}
-      min={0}
-      max={100}
-      format={level => `${level}%`}
-      entry={I18n.t('level_tips1')}
-      onMove={level => screen.setLevel(level, MOVING)}
-      onRelease={level => screen.setLevel(level, FINAL)}
-    />
+    <LevelSlider value={state.level} onChange={(level, type) => screen.setLevel(level, type)} />
   </Card>
 );
 
-const STOPS = [0, 0.125, 0.25, 0.375, 0.5, 0.625, 0.75, 0.875, 1];
+/** Before the lamp has told its level, the others are mere guesses. */
+const known = ({ level }: Props['state'], value: number) => (level === undefined ? undefined : value);
 
-/** What a slider runs through, from its left end. */
-const trackOf = ({ min, max, toKelvin }: WhiteScale) =>
-  STOPS.map(share => cct2color(toKelvin(min + share * (max - min))));
+export const WhitePanel = ({ screen, state, mirrored }: Props & { mirrored?: boolean }) => (
+  <WhiteSlider
+    value={known(state, state.temperature)}
+    scale={whiteScale(state.pid, state.cid)}
+    mirrored={mirrored}
+    onChange={(temperature, type) => screen.setTemperature(temperature, type)}
+  />
+);
 
-/** Colour temperature, and where the lamp can leave the line of white light also how far. */
-export function WhitePanel({ screen, state, mirrored }: Props & { mirrored?: boolean }) {
-  const white = whiteScale(state.pid, state.cid);
-  const { min, max, presets } = white;
-  if (presets) {
-    return (
-      <ChoiceGrid
-        columns={3}
-        choices={presets.map(kelvin => ({
-          key: kelvin,
-          name: white.format(kelvin),
-          colour: cct2color(kelvin),
-          isChecked: kelvin === state.temperature,
-        }))}
-        onPress={kelvin => screen.setTemperature(kelvin, FINAL)}
-      />
-    );
-  }
-  const colours = trackOf(white);
-  return (
-    <SliderPanel
-      label={I18n.t('temperature_adjust')}
-      value={state.level === undefined ? undefined : state.temperature}
-      min={min}
-      max={max}
-      step={white.step}
-      mirrored={mirrored}
-      format={white.format}
-      entry={I18n.t('temperature_tips1')}
-      colours={mirrored ? colours.reverse() : colours}
-      thumb={value => cct2color(white.toKelvin(value))}
-      onMove={value => screen.setTemperature(value, MOVING)}
-      onRelease={value => screen.setTemperature(value, FINAL)}
-    />
-  );
-}
-
-/** How far the light lies from the line of white, towards green or towards pink. */
-export function DuvPanel({ screen, state, duv }: Props & { duv: DuvScale }) {
-  return (
-    <SliderPanel
-      label={I18n.t('duv')}
-      value={state.level === undefined ? undefined : state.deltaUv}
-      min={duv.min}
-      max={duv.max}
-      step={duv.step}
-      colours={duv.colours}
-      format={value => `${I18n.t('duv')} ${duv.format(value)}`}
-      onMove={value => screen.setDeltaUv(value, MOVING)}
-      onRelease={value => screen.setDeltaUv(value, FINAL)}
-    />
-  );
-}
+export const DuvPanel = ({ screen, state, duv }: Props & { duv: DuvScale }) => (
+  <DuvSlider
+    value={known(state, state.deltaUv)}
+    scale={duv}
+    onChange={(deltaUv, type) => screen.setDeltaUv(deltaUv, type)}
+  />
+);
 
 /** The steps of a desk lamp by their names. */
 export const DuvPresetsCard = ({ screen, state, presets }: Props & { presets: readonly string[] }) => (
@@ -163,49 +115,37 @@ export function PointsCard({ screen, state }: Props) {
   );
 }
 
-const HUES = ['#ff0000', '#ffff00', '#00ff00', '#00ffff', '#0000ff', '#ff00ff', '#ff0000'];
-
+const FULL = 65535;
 const toDegrees = (hue16: number) => Math.round((hue16 / FULL) * 360);
-const toHue16 = (degrees: number) => (degrees / 360) * FULL;
-const onWheel = ({ h, s }: Hsl): WheelColour => ({ hue: toDegrees(h), saturation: BleUtil.level2Percent(s) });
+
+/** A colour at the level that the lamp has. */
+const atLevel = ({ level = 0 }: Props['state'], { hue, saturation }: WheelColour): Hsl => ({
+  h: (hue / 360) * FULL,
+  s: BleUtil.percentToLevel(saturation),
+  l: BleUtil.percent2Level(level),
+});
 
 export function WheelPanel({ screen, state }: Props) {
-  const toHsl = ({ hue, saturation }: WheelColour) => ({
-    h: toHue16(hue),
-    s: BleUtil.percentToLevel(saturation),
-    l: BleUtil.percent2Level(state.level ?? 0),
-  });
+  const { h, s } = state.hsl;
   return (
     <View style={styles.wheel}>
       <ColourWheel
         label={I18n.t('color_adjust')}
-        value={onWheel(state.hsl)}
-        onMove={colour => screen.setColour(toHsl(colour), MOVING)}
-        onRelease={colour => screen.setColour(toHsl(colour), FINAL)}
+        value={{ hue: toDegrees(h), saturation: BleUtil.level2Percent(s) }}
+        onMove={colour => screen.setColour(atLevel(state, colour), MOVING)}
+        onRelease={colour => screen.setColour(atLevel(state, colour), FINAL)}
       />
     </View>
   );
 }
 
 /** The hues in full colour. */
-export function HuePanel({ screen, state }: Props) {
-  const setHue = (hue: number, type: number) =>
-    screen.setColour({ h: toHue16(hue), s: FULL, l: BleUtil.percent2Level(state.level ?? 0) }, type);
-  return (
-    <SliderPanel
-      label="RGB"
-      value={state.level === undefined ? undefined : toDegrees(state.hsl.h)}
-      min={0}
-      max={360}
-      format={hue => `${hue}°`}
-      entry={I18n.t('hue_tips1')}
-      colours={HUES}
-      thumb={hue => BleUtil.hslToRgb(toHue16(hue))}
-      onMove={hue => setHue(hue, MOVING)}
-      onRelease={hue => setHue(hue, FINAL)}
-    />
-  );
-}
+export const HuePanel = ({ screen, state }: Props) => (
+  <HueSlider
+    value={known(state, toDegrees(state.hsl.h))}
+    onChange={(hue, type) => screen.setColour(atLevel(state, { hue, saturation: 100 }), type)}
+  />
+);
 
 const styles = StyleSheet.create({
   orb: { width: 52, height: 52, borderRadius: radius.round, alignItems: 'center', justifyContent: 'center' },

@@ -1,0 +1,103 @@
+import { cct2color } from '../../components/CIE1931/blackBody';
+import { BleUtil } from '../../core/BleUtil';
+import { I18n } from '../../core/I18n';
+import type { DuvScale, WhiteScale } from '../../core/whiteLight';
+import { ChoiceGrid } from './ChoiceGrid';
+import { FINAL, MOVING } from './lamp';
+import { SliderPanel } from './SliderPanel';
+
+type Props = {
+  /** Missing while nobody knows it. */
+  value?: number;
+  /** Told `MOVING` values and the `FINAL` one. */
+  onChange: (value: number, type: number) => void;
+};
+
+const handlers = (onChange: Props['onChange']) => ({
+  onMove: (value: number) => onChange(value, MOVING),
+  onRelease: (value: number) => onChange(value, FINAL),
+});
+
+export const LevelSlider = ({ value, onChange }: Props) => (
+  <SliderPanel
+    label={I18n.t('brightness_adjust')}
+    value={value}
+    min={0}
+    max={100}
+    format={level => `${level}%`}
+    entry={I18n.t('level_tips1')}
+    {...handlers(onChange)}
+  />
+);
+
+const HUES = ['#ff0000', '#ffff00', '#00ff00', '#00ffff', '#0000ff', '#ff00ff', '#ff0000'];
+
+/** In degrees. */
+export const HueSlider = ({ value, onChange }: Props) => (
+  <SliderPanel
+    label="RGB"
+    value={value}
+    min={0}
+    max={360}
+    format={hue => `${hue}°`}
+    entry={I18n.t('hue_tips1')}
+    colours={HUES}
+    thumb={hue => BleUtil.hslToRgb((hue / 360) * 65535)}
+    {...handlers(onChange)}
+  />
+);
+
+const STOPS = Array.from({ length: 9 }, (_, index) => index / 8);
+
+/** What a slider of colour temperatures runs through. */
+const trackOf = ({ min, max, toKelvin }: WhiteScale) =>
+  STOPS.map(share => cct2color(toKelvin(min + share * (max - min))));
+
+/** Colour temperature as this kind of lamp counts it, with the coldest light at the left when mirrored. */
+export function WhiteSlider({ value, onChange, scale, mirrored }: Props & { scale: WhiteScale; mirrored?: boolean }) {
+  const { min, max, step, format, toKelvin, presets } = scale;
+  if (presets) {
+    return (
+      <ChoiceGrid
+        columns={3}
+        choices={presets.map(kelvin => ({
+          key: kelvin,
+          name: format(kelvin),
+          colour: cct2color(kelvin),
+          isChecked: kelvin === value,
+        }))}
+        onPress={kelvin => onChange(kelvin, FINAL)}
+      />
+    );
+  }
+  const colours = trackOf(scale);
+  return (
+    <SliderPanel
+      label={I18n.t('temperature_adjust')}
+      value={value}
+      min={min}
+      max={max}
+      step={step}
+      mirrored={mirrored}
+      format={format}
+      entry={I18n.t('temperature_tips1')}
+      colours={mirrored ? colours.reverse() : colours}
+      thumb={shown => cct2color(toKelvin(shown))}
+      {...handlers(onChange)}
+    />
+  );
+}
+
+/** How far the light lies from the line of white, towards green or towards pink. */
+export const DuvSlider = ({ value, onChange, scale }: Props & { scale: DuvScale }) => (
+  <SliderPanel
+    label={I18n.t('duv')}
+    value={value}
+    min={scale.min}
+    max={scale.max}
+    step={scale.step}
+    colours={scale.colours}
+    format={shown => `${I18n.t('duv')} ${scale.format(shown)}`}
+    {...handlers(onChange)}
+  />
+);

@@ -91,7 +91,8 @@ const steps = (toLamp: (step: number) => number, fromLamp: (raw: number) => numb
 });
 
 const fyrdalSteps = steps(BleUtil.fyrdalTxt2Tem, BleUtil.fyrdalTem2Txt);
-const vovirodSteps = steps(BleUtil.umbrixVovirod191Txt2Tem, BleUtil.umbrixVovirod191Tem2Txt);
+// A step is sent rounded down: one more, and the same step is read again.
+const vovirodSteps = steps(BleUtil.umbrixVovirod191Txt2Tem, raw => BleUtil.umbrixVovirod191Tem2Txt(raw + 1));
 const presetKelvins: WhiteScale = {
   ...kelvins(1800, 6500, 100),
   presets: [1800, 2200, 2700, 3000, 3500, 4000, 5000, 5700, 6500],

@@ -32,7 +32,8 @@ function lookOf(unit: UnitInfo, can: ReturnType<typeof abilities>, kind: UnitKin
     if (can.isHsl) {
       const bright = unit.functionId === constant.ZQ_PROFILE_FUNCTION_ID_CTL ? ctl.lightness : hsl.lightness;
       const { hue, saturation } = hsl;
-      return { level: BleUtil.zqLevel2Percent(bright), bright, hue, saturation, temperature: ctl.temperature };
+      const { temperature, deltaUv } = ctl;
+      return { level: BleUtil.zqLevel2Percent(bright), bright, hue, saturation, temperature, deltaUv };
     }
     if (can.isCtl) {
       const { lightness: bright, temperature, deltaUv } = ctl;

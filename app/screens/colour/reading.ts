@@ -36,7 +36,7 @@ function isColoured({ isHsl, isCtl, functionId, hue }: ControlRow) {
   return !isCtl || COLOUR_FUNCTIONS.includes(functionId) || hue > 0;
 }
 
-/** Lamps of one family can be controlled as one. */
+/** Lamps of one family, the first that fits, can be controlled as one. */
 const families: readonly ((row: ControlRow) => boolean)[] = [
   ({ pid, cid }) => is.isVestrel(pid, cid),
   ({ pid, cid }) => is.isCTL(pid, cid) || is.isHslCtl(pid, cid) || is.isRGB(pid, cid),
@@ -52,7 +52,8 @@ export function readLamp(rows: readonly ControlRow[], { controlId, unitIndex, is
   if (members.length === 0) return undefined;
 
   const [first] = members;
-  const isOneKind = !isGroup || families.some(isOf => members.every(isOf));
+  const family = families.findIndex(isOf => isOf(first));
+  const isOneKind = !isGroup || (family >= 0 && members.every(row => families.findIndex(isOf => isOf(row)) === family));
   const highest = (value: (row: ControlRow) => number) => Math.max(...members.map(value));
   return {
     devices: [...new Set(members.map(row => String(row.controlId)))],

@@ -2,7 +2,7 @@ import { BleUtil } from '../core/BleUtil';
 import { constant } from '../core/constant';
 import { editNet } from '../core/homes';
 import { copyToServer } from '../mesh/copyToServer';
-import { macAddress, toDevice } from '../mesh/delivery';
+import { macAddress, toDevice, toNetwork } from '../mesh/delivery';
 import { deleteGroupName, updateDeviceName, updateGroupName } from '../mesh/deviceStorage';
 import { getvAddr } from '../mesh/lookups';
 import { StorageConstant } from '../mesh/StorageConstant';
@@ -11,11 +11,6 @@ import type { AddressText } from '../platform/mesh/contract';
 
 const { StorageSetTypeAdd, StorageSetTypeDel } = StorageConstant;
 const { UNIT_MASK_ALL, TRANSITION_TIME, DELAY, ACK_TYPE_REMOTE } = constant;
-
-/** The demo home covers a real network, which is not to learn of it. */
-function toMesh(command: () => void) {
-  if (constant.MESH_DEMO !== 1) command();
-}
 
 /** What the devices keep, so that every phone of the network shows the same names, rooms and scenes. */
 export const StorageUtil = {
@@ -29,9 +24,9 @@ export const StorageUtil = {
   updateGroupName,
   deleteGroupName,
   updateSceneName: (sceneId: number, name: string) =>
-    toMesh(() => ZiRuzUdi.setSceneName(StorageSetTypeAdd, sceneId, name)),
+    toNetwork(() => ZiRuzUdi.setSceneName(StorageSetTypeAdd, sceneId, name)),
   deleteSceneName: (sceneId: number, name: string) =>
-    toMesh(() => ZiRuzUdi.setSceneName(StorageSetTypeDel, sceneId, name)),
+    toNetwork(() => ZiRuzUdi.setSceneName(StorageSetTypeDel, sceneId, name)),
 
   /** The rooms and groups of a panel that switches loads of its own. */
   updateSwitchGroups: (btAddr: AddressText, unit: number, groups: readonly number[]) =>
@@ -46,7 +41,7 @@ export const StorageUtil = {
 
   /** The theme of the network, and whether it is shared through the cloud. */
   updateThemeUid: () =>
-    toMesh(() => {
+    toNetwork(() => {
       const isShared = constant.NET_AUTHORITY === constant.NET_AUTHORITH_SHARE;
       const type = isShared ? constant.MESH_TYPE_SHARE : Math.max(constant.MESH_TYPE, constant.MESH_TYPE_PRIVATE);
       ZiRuzUdi.setTheme(StorageSetTypeAdd, Number(constant.MESH_THEME_UID), type);

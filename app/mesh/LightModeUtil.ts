@@ -1,7 +1,10 @@
 import { constant } from '../core/constant';
 import { ZiRuzUdi } from '../platform/mesh';
-import { type ControlId, sendAddress } from './lookups';
-import { toGroupId } from './sending';
+import type { AddressText } from '../platform/mesh/contract';
+import { toDevice, toGroup } from './delivery';
+import type { ControlId } from './lookups';
+
+const { ACK_TYPE_NONE } = constant;
 
 /** Light modes: what newer lamps run in place of colour loops. Type 1 starts a mode. */
 export const LightModeUtil = {
@@ -10,16 +13,11 @@ export const LightModeUtil = {
   LIGHT_MODE_ID8: 71,
   LIGHT_MODE_ID9: 72,
 
-  lightModeControl(btAddr: ControlId, type: number, mode: number) {
-    const address = sendAddress(btAddr);
-    if (address.length > 0) ZiRuzUdi.lightModeControl(address, type, mode, constant.ACK_TYPE_NONE);
-  },
+  lightModeControl: (btAddr: AddressText, type: number, mode: number) =>
+    toDevice(btAddr, address => ZiRuzUdi.lightModeControl(address, type, mode, ACK_TYPE_NONE)),
 
   lightModeGroupControl: (group: ControlId, type: number, mode: number) =>
-    ZiRuzUdi.lightModeControlGroup(toGroupId(group), type, mode, constant.ACK_TYPE_NONE),
+    toGroup(group, id => ZiRuzUdi.lightModeControlGroup(id, type, mode, ACK_TYPE_NONE)),
 
-  getLightMode(btAddr: ControlId) {
-    const address = sendAddress(btAddr);
-    if (address.length > 0) ZiRuzUdi.lightModeStatusGet(address);
-  },
+  getLightMode: (btAddr: AddressText) => toDevice(btAddr, address => ZiRuzUdi.lightModeStatusGet(address)),
 };

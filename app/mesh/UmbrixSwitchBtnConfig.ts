@@ -15,6 +15,7 @@ import {
   whole,
 } from './configLayout';
 import { macAddress, toDevice } from './delivery';
+import { LightModeUtil } from './LightModeUtil';
 import { ProfileVerUtil } from './ProfileVerUtil';
 import { ProfileConstant } from './profileConstant';
 import { sendVendor } from './vendor';
@@ -49,7 +50,7 @@ const {
 
 /** The parameter of a button that only switches; below stand the colour loops, above the light modes. */
 const PLAIN = 3;
-const RHYTHM_DEMO_MODE = 72;
+const RHYTHM_DEMO_MODE = LightModeUtil.LIGHT_MODE_ID9;
 
 // How a loop or a light mode starts
 const ON = 1;

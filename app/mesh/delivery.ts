@@ -31,3 +31,8 @@ export function toDevice(
 export function toGroup(group: ControlId, command: (id: number) => void) {
   if (constant.MESH_DEMO !== 1) command(toGroupId(group));
 }
+
+/** What concerns the network as a whole. */
+export function toNetwork(command: () => void) {
+  if (constant.MESH_DEMO !== 1) command();
+}

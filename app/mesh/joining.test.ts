@@ -2,6 +2,7 @@ import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
 import { SyncStorage } from '../core/SyncStorage';
 import { recordCalls } from '../platform/mesh/testing';
+import { LightModeUtil } from './LightModeUtil';
 import { MeshUtil } from './MeshUtil';
 import { device } from './testing';
 
@@ -108,5 +109,8 @@ test('the demo home covers the network that was joined before, and spares it', (
   MeshUtil.deleteAllDevice(LAMP, 4);
   MeshUtil.curtainGroupStop(33);
   MeshUtil.umbrixLoopGroup(1, 1, 0, 3000);
+  MeshUtil.updateMeshName('Demo villa');
+  MeshUtil.syncTime();
+  LightModeUtil.lightModeGroupControl(1, 1, LightModeUtil.LIGHT_MODE_ID4);
   expect(calls).toEqual([]);
 });

@@ -4,7 +4,7 @@ import { I18n } from '../core/I18n';
 import { SyncStorage } from '../core/SyncStorage';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
-import { toDevice } from './delivery';
+import { toDevice, toNetwork } from './delivery';
 import { getvAddr } from './lookups';
 import { ProfileConstant } from './profileConstant';
 
@@ -85,14 +85,13 @@ export const deleteAllDevice = (btAddr: AddressText, spread: number) =>
     ZiRuzUdi.deleteDevice(address, spread, ACK_TYPE_ALL);
   });
 
-/** Every device leaves the network; not while the demo home only covers it. */
-export function deleteNet() {
-  if (constant.MESH_DEMO !== 1) ZiRuzUdi.deleteDevice(BROADCAST_ADDR, 0, ACK_TYPE_NONE);
-}
+/** Every device leaves the network. */
+export const deleteNet = () => toNetwork(() => ZiRuzUdi.deleteDevice(BROADCAST_ADDR, 0, ACK_TYPE_NONE));
 
 /** Names the network in its devices, unless it has no name but the usual one. */
 export function updateMeshName(name: string) {
-  if (name && name !== I18n.t('net_work') + SyncStorage.getText('using')) ZiRuzUdi.meshNameSetAll(name);
+  if (!name || name === I18n.t('net_work') + SyncStorage.getText('using')) return;
+  toNetwork(() => ZiRuzUdi.meshNameSetAll(name));
 }
 
 /** Whether the user may change things: so far everybody may, whatever their `AUTHORITY`. */

@@ -4,7 +4,7 @@ import type { RhythmPoint } from '../core/homeTypes';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText, SunTimes } from '../platform/mesh/contract';
 import { setClock, utcOffset } from './clock';
-import { toDevice, toGroup } from './delivery';
+import { toDevice, toGroup, toNetwork } from './delivery';
 import { type ControlId, getvAddr } from './lookups';
 import { ProfileConstant } from './profileConstant';
 import { umbrixCaclDynamic } from './rhythmLight';
@@ -46,7 +46,7 @@ export const dynamicFastGroupSet = (group: ControlId, start: number) =>
   toGroup(group, id => ZiRuzUdi.dynamicFastSetGroup(id, start, ACK_TYPE_NONE));
 
 /** Sets the clocks of all devices. */
-export const syncTime = () => setClock(constant.BROADCAST_ADDR);
+export const syncTime = () => toNetwork(() => setClock(constant.BROADCAST_ADDR));
 
 /**
  * Lets the mesh module know what light a lamp's rhythm gives at present, without asking the lamp. Longitude and

@@ -5,7 +5,7 @@ import { currentNet } from '../core/homes';
 import type { NetEntry, SceneItem } from '../core/homeTypes';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText, MeshEvents } from '../platform/mesh/contract';
-import { toDevice, toGroup } from './delivery';
+import { toDevice, toGroup, toNetwork } from './delivery';
 import { type ControlId, getvAddr } from './lookups';
 import { ProfileConstant } from './profileConstant';
 import { sourceAddress } from './source';
@@ -17,16 +17,14 @@ const { ACK_TYPE_NONE, ACK_TYPE_REMOTE, BROADCAST_ADDR, UNIT_MASK_ALL, TRANSITIO
 type SceneId = number | string;
 
 /** Recalls a scene. "All on" and "all off" aren't scenes of the mesh: they switch room 0. */
-export function scene(sceneId: SceneId) {
-  if (constant.MESH_DEMO === 1) return;
-  ZiRuzUdi.sceneRecall(BROADCAST_ADDR, UNIT_MASK_ALL, Number(sceneId), TRANSITION_TIME, DELAY, ACK_TYPE_NONE);
-}
+export const scene = (sceneId: SceneId) =>
+  toNetwork(() =>
+    ZiRuzUdi.sceneRecall(BROADCAST_ADDR, UNIT_MASK_ALL, Number(sceneId), TRANSITION_TIME, DELAY, ACK_TYPE_NONE),
+  );
 
 /** Deletes a scene in every device. */
-export function deleteScene(sceneId: SceneId) {
-  if (constant.MESH_DEMO === 1) return;
-  ZiRuzUdi.sceneDel(BROADCAST_ADDR, UNIT_MASK_ALL, Number(sceneId), ACK_TYPE_NONE);
-}
+export const deleteScene = (sceneId: SceneId) =>
+  toNetwork(() => ZiRuzUdi.sceneDel(BROADCAST_ADDR, UNIT_MASK_ALL, Number(sceneId), ACK_TYPE_NONE));
 
 export const deleteSceneGroup = (group: ControlId, sceneId: SceneId) =>
   toGroup(group, id => ZiRuzUdi.sceneDelGroup(id, Number(sceneId)));

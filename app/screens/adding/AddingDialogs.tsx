@@ -17,6 +17,15 @@ export function AddingDialogs({ adding }: { adding: Adding }) {
       return <ActionSheet actions={adding.menu(dialog.isRoomEmpty)} onClose={close} />;
     case 'search':
       return <SearchDialog adding={adding} search={dialog} />;
+    case 'failed':
+      return (
+        <ConfirmDialog
+          text={I18n.t(dialog.reason)}
+          confirm={I18n.t('search_again')}
+          onConfirm={() => adding.search.start(adding.search.way)}
+          onClose={close}
+        />
+      );
     case 'otherPage':
       return (
         <ConfirmDialog

@@ -1,5 +1,6 @@
 import type { ControlRow, ScanDataEntry } from '../../core/deviceTypes';
 import { Screen } from '../../core/Screen';
+import type { TextKey } from '../../i18n/en';
 import type { AddingHost } from './AddingHost';
 
 export type FoundDevice = ScanDataEntry & {
@@ -44,6 +45,8 @@ export type ButtonProgress = {
 export type AddingDialog =
   | { kind: 'menu'; isRoomEmpty: boolean }
   | ({ kind: 'search' } & Search)
+  /** A device could not be added. */
+  | { kind: 'failed'; reason: TextKey }
   /** The touched device belongs on another page. */
   | { kind: 'otherPage'; apperance: number }
   | ({ kind: 'naming' } & Naming)

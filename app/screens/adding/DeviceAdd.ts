@@ -18,6 +18,8 @@ import type { AddingPage, NewDevice } from './AddingPage';
 import { ScanTipsUtil } from './ScanTipsUtil';
 import { storeBattery } from './storeBattery';
 
+/** As long as the loading overlay waits. */
+const ADD_MS = 15_000;
 const TOUCH_MS = 6000;
 /** A touched device shows up again as a new one. */
 const RETURN_MS = 5000;
@@ -46,10 +48,12 @@ export class DeviceAdd {
       this.pending = { device, step: 'touch' };
       ScanUtil.exitDeviceTouch(device.btAddr);
       Loading.show('touch_device_tips');
-      this.stopWaiting = this.page.after(TOUCH_MS, () => this.fail('touch_nearby_tips1'));
+      this.stopWaiting = this.page.after(TOUCH_MS, () => this.giveUpTouch('touch_nearby_tips1'));
       return;
     }
+    // A device that is slow may still come: it stays pending.
     this.pending = { device, step: 'join' };
+    this.stopWaiting = this.page.after(ADD_MS, () => this.tellFailure('toast8'));
     if (!isInvited) MeshUtil.addSingleDevice(device.btAddr, device.level ?? 0);
   }
 
@@ -57,12 +61,12 @@ export class DeviceAdd {
   touched({ status, btAddr }: MeshEvents['onTouchStatus']) {
     if (this.pending?.step !== 'touch') return;
     this.stopWaiting();
-    if (status !== 1) return this.fail('toast8');
+    if (status !== 1) return this.giveUpTouch('toast8');
     this.pending.device = { ...this.pending.device, btAddr };
     Loading.show();
     ZiRuzUdi.disconnect(btAddr);
     ScanUtil.scanDeviceByNearby(true);
-    this.stopWaiting = this.page.after(RETURN_MS, () => this.fail('toast8'));
+    this.stopWaiting = this.page.after(RETURN_MS, () => this.giveUpTouch('toast8'));
   }
 
   /** `scan_data`: the touched device comes back as a new one. */
@@ -78,19 +82,29 @@ export class DeviceAdd {
     this.page.open({ kind: 'otherPage', apperance: found.apperance });
   }
 
-  private fail(reason: TextKey) {
+  private giveUpTouch(reason: TextKey) {
     if (this.pending) ZiRuzUdi.disconnect(this.pending.device.btAddr);
     this.pending = undefined;
     ScanUtil.scanStopDevice();
     appEvents.emit('loading', LoadingKind.NONE);
-    toastLong(I18n.t(reason));
+    this.tellFailure(reason);
   }
+
+  private tellFailure = (reason: TextKey) => this.page.open({ kind: 'failed', reason });
 
   /** `add_single_device`: the address of the device, or "0" when it could not be added. */
   finished(btAddr: string) {
-    if (btAddr === '0') this.pending = undefined;
-    if (btAddr !== this.pending?.device.btAddr) return;
-    const { pid, cid } = this.pending.device;
+    if (this.pending?.step !== 'join') return;
+    if (btAddr === '0') {
+      this.pending = undefined;
+      this.stopWaiting();
+      return this.tellFailure('toast8');
+    }
+    const { pid, cid, btAddr: pending } = this.pending.device;
+    if (btAddr !== pending) return;
+    this.stopWaiting();
+    // It was only slow.
+    if (this.page.dialogOf('failed')) this.page.close();
     if (DeviceFunctionByPidCidUtil.isPower(pid, cid)) {
       this.pending.step = 'ready';
       returnWithBattery(btAddr, pid, cid);

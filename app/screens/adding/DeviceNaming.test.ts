@@ -1,0 +1,161 @@
+import { constant } from '../../core/constant';
+import { currentNet, editNet } from '../../core/homes';
+import { addRoom } from '../../core/rooms';
+import { StorageUtil } from '../../devices/StorageUtil';
+import { MeshUtil } from '../../mesh/MeshUtil';
+import type { ProductName } from '../../platform/mesh/simulated/products';
+import { simulation } from '../../platform/mesh/simulated/simulation';
+import type { Adding } from './Adding';
+import { add, openPage, said, wait } from './testing';
+
+const entries = (address: string) => currentNet()?.devices.filter(({ btAddr }) => btAddr === address) ?? [];
+
+async function addNew(adding: Adding, product: ProductName) {
+  const address = simulation.place(product);
+  await add(adding, address);
+  await wait(5000);
+  return address;
+}
+
+async function save(adding: Adding, isNextWanted = false) {
+  const saved = adding.naming.save(isNextWanted);
+  await wait(5000);
+  await saved;
+}
+
+test.each([
+  ['dimmer', 'light', [[0, 3]], [[0, 3]]],
+  [
+    'sensorDeskLamp',
+    'light',
+    [
+      [0, 3],
+      [0, 3],
+    ],
+    [
+      [0, 3],
+      [0, 3],
+    ],
+  ],
+  [
+    'backlitPanel',
+    'light',
+    [
+      [0, 3],
+      [0, 3],
+    ],
+    [
+      [0, 3],
+      [0, 3],
+      [0, 3],
+    ],
+  ],
+  ['curtain', 'curtain', [[32, 35]], [[32, 35]]],
+  ['motionSensor', 'sensor', [[64, 67]], [[64, 67]]],
+  ['batterySensor', 'sensor', [[]], [[64, 67]]],
+] as const)('a %s is put into its room, on the device and in the home', async (product, kind, onDevice, inHome) => {
+  const adding = await openPage(kind);
+  const address = await addNew(adding, product);
+  adding.change('naming', { name: 'New one', roomId: inHome[0][1] });
+  await save(adding);
+  expect(simulation.device(address).units.map(({ groups }) => groups)).toEqual(onDevice);
+  expect(entries(address).map(({ group }) => [...group].sort())).toEqual(inHome);
+  expect(new Set(entries(address).map(({ name }) => name))).toEqual(new Set(['New one']));
+});
+
+test('a desk lamp has names for its two lights', async () => {
+  const adding = await openPage();
+  const address = await addNew(adding, 'sensorDeskLamp');
+  adding.change('naming', { name: 'Desk' });
+  await save(adding);
+  expect(simulation.device(address).stored).toMatchObject({
+    name: 'Desk',
+    unitNames: { 0: 'Desk(Up light)', 1: 'Desk(Down light)' },
+  });
+});
+
+test('names that cannot be stored are refused, and nothing has changed', async () => {
+  const adding = await openPage();
+  const address = await addNew(adding, 'dimmer');
+  const bad: [Parameters<typeof adding.change<'naming'>>[1], string][] = [
+    [{ name: '' }, 'Please enter a name'],
+    [{ name: 'x'.repeat(30) }, 'The name is too long, please re-enter'],
+    [{ name: 'Lamp', newRoom: 'a/b' }, 'Cannot contain special characters'],
+  ];
+  for (const [change, message] of bad) {
+    adding.change('naming', change);
+    await adding.naming.save(false);
+    expect([said(), adding.state.dialog?.kind, entries(address)[0].name]).toEqual([message, 'naming', address]);
+  }
+});
+
+describe('a new room', () => {
+  const names = () => currentNet()?.rooms.map(({ roomId, name }) => [roomId, name]);
+
+  test('takes the first free place, and the devices remember it', async () => {
+    const adding = await openPage();
+    const address = await addNew(adding, 'dimmer');
+    adding.change('naming', { name: 'Lamp', newRoom: 'Cellar' });
+    await save(adding);
+    expect(simulation.device(address).units[0].groups).toEqual([0, 5]);
+    MeshUtil.joinMesh('11121314', '1234', 'Home');
+    await wait(10_000);
+    expect(names()).toEqual(
+      expect.arrayContaining([
+        [5, 'Cellar'],
+        [37, 'Cellar'],
+        [69, 'Cellar'],
+      ]),
+    );
+  });
+
+  test('is refused when there are as many as there can be', async () => {
+    const adding = await openPage();
+    await addNew(adding, 'dimmer');
+    editNet(net => {
+      while (addRoom(net, 'Room'));
+    });
+    adding.change('naming', { name: 'Lamp', newRoom: 'Cellar' });
+    await adding.naming.save(false);
+    expect([said(), adding.state.dialog?.kind]).toEqual(['Beyond', 'naming']);
+  });
+});
+
+test('the next device is looked for once this one is settled, and offered the next name in the same room', async () => {
+  const adding = await openPage();
+  await addNew(adding, 'dimmer');
+  adding.change('naming', { name: 'Hall 09', roomId: 3 });
+  const saved = adding.naming.save(true);
+  expect(constant.JOIN_MESH).toBe(1);
+  await wait(200);
+  await saved;
+  expect(adding.state.dialog?.kind).toBe('search');
+  adding.close();
+  await addNew(adding, 'dimmer');
+  expect(adding.dialogOf('naming')).toMatchObject({ name: 'Hall 10', roomId: 3 });
+});
+
+test('a device that stays silent is settled in the home, and the user is told', async () => {
+  const adding = await openPage();
+  const address = await addNew(adding, 'dimmer');
+  simulation.silence(address);
+  adding.change('naming', { name: 'Lamp' });
+  const saved = adding.naming.save(false);
+  await wait(9000);
+  await saved;
+  expect(said()).toContain("doesn't answer");
+  expect([adding.state.dialog, entries(address)[0].name]).toEqual([undefined, 'Lamp']);
+});
+
+test('the scenes of a sky light get their names, but those of the user keep theirs', async () => {
+  const adding = await openPage();
+  await addNew(adding, 'skyLight');
+  StorageUtil.updateSceneName(246, 'My summer');
+  await wait();
+  adding.change('naming', { name: 'Sky' });
+  await save(adding);
+  await wait(5000);
+  const scenes = currentNet()?.scene.filter(({ sceneId }) => sceneId >= 245 && sceneId <= 254) ?? [];
+  expect(scenes.map(({ name }) => name)).toEqual(expect.arrayContaining(['Spring', 'My summer', 'Focus']));
+  expect(scenes).toHaveLength(10);
+});

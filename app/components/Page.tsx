@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useContext } from 'react';
+import { createContext, type ReactNode, useContext, useState } from 'react';
 import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native';
 import { I18n } from '../core/I18n';
 import type { PictureName } from '../core/pictures';
@@ -9,6 +9,7 @@ import { Picture } from './Picture';
 import { palette } from './palette';
 import { space, touchSize } from './style';
 import { Touch } from './Touch';
+import { HoldPage } from './useFinger';
 import { useInsets } from './useInsets';
 
 /** Leaves the screen, as the phone's back key does. */
@@ -35,6 +36,7 @@ type Props = {
 
 export function Page({ scrolls = true, footer, children, ...bar }: Props) {
   const { bottom } = useInsets();
+  const [isHeld, setHeld] = useState(false);
   return (
     <View style={styles.page}>
       <Background />
@@ -43,9 +45,10 @@ export function Page({ scrolls = true, footer, children, ...bar }: Props) {
         {scrolls ? (
           <ScrollView
             keyboardShouldPersistTaps="handled"
+            scrollEnabled={!isHeld}
             contentContainerStyle={[styles.content, !footer && { paddingBottom: space.xl + bottom }]}
           >
-            {children}
+            <HoldPage value={setHeld}>{children}</HoldPage>
           </ScrollView>
         ) : (
           <View style={styles.page}>{children}</View>

@@ -1,7 +1,7 @@
 import { createContext, useContext, useRef } from 'react';
 import { type GestureResponderEvent, Platform, type ViewProps, type ViewStyle } from 'react-native';
 
-/** Keeps the page from scrolling while a finger moves something on it; a browser does so by `webTouch`. */
+/** Keeps the page from scrolling while a finger moves something on it; in a browser `webTouch` does. */
 export const HoldPage = createContext<(isHeld: boolean) => void>(() => {});
 
 type Point = { x: number; y: number };
@@ -18,7 +18,8 @@ type Handlers = {
  * must let touches through.
  */
 export function useFinger({ disabled, onTouch, onMove, onLift }: Handlers): ViewProps {
-  const holdPage = useContext(HoldPage);
+  const page = useContext(HoldPage);
+  const holdPage = (isHeld: boolean) => Platform.OS !== 'web' && page(isHeld);
   const corner = useRef<Point>({ x: 0, y: 0 }).current;
 
   const place = ({ nativeEvent }: GestureResponderEvent) => ({

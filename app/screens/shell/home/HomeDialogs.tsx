@@ -12,12 +12,12 @@ export function HomeDialogs({ screen, state }: ViewOf<Page1>) {
   const { close } = screen;
   switch (state.dialog) {
     case 'homes':
-      return <HomeSwitcher screen={screen} state={state} />;
+      return <HomeSwitcher screen={screen} />;
     case 'deleteQuick':
       return (
         <ConfirmDialog
-          title={state.heldQuick?.name}
-          text={I18n.t('modal_txt1')}
+          title={I18n.t('page1_txt3')}
+          text={`${state.heldQuick?.name}\n${I18n.t('modal_txt1')}`}
           warns
           onConfirm={() => screen.deleteQuick()}
           onClose={close}

@@ -4,14 +4,11 @@ import { Dialog } from '../../../components/Dialog';
 import { Row } from '../../../components/Row';
 import type { ViewOf } from '../../../components/ScreenHost';
 import { constant } from '../../../core/constant';
-import { readHomes } from '../../../core/homes';
 import { I18n } from '../../../core/I18n';
-import { SyncStorage } from '../../../core/SyncStorage';
-import { homeRows } from './homeRows';
 import type { Page1 } from './Page1';
 
 /** The way to another home. The phone looks around for their networks while it is open. */
-export function HomeSwitcher({ screen, state }: ViewOf<Page1>) {
+export function HomeSwitcher({ screen }: Pick<ViewOf<Page1>, 'screen'>) {
   const noteOf = (isCurrent: boolean, isNear: boolean) => {
     if (isCurrent && constant.JOIN_MESH === 1) return I18n.t('connected');
     return isNear ? I18n.t('nearby_networks') : undefined;
@@ -19,7 +16,7 @@ export function HomeSwitcher({ screen, state }: ViewOf<Page1>) {
   return (
     <Dialog title={I18n.t('net_work')} onClose={screen.close} atBottom>
       <ScrollView bounces={false} style={styles.list}>
-        {homeRows(readHomes(), SyncStorage.getText('using'), state.nearby).map(({ home, isCurrent, isNear }) => (
+        {screen.homes.map(({ home, isCurrent, isNear }) => (
           <CheckRow
             key={home.netData[0].netId}
             label={home.netData[0].name}

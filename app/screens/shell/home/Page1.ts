@@ -10,6 +10,7 @@ import { I18n } from '../../../core/I18n';
 import { listenAll } from '../../../core/listenAll';
 import { LoadingKind } from '../../../core/loadingKinds';
 import { Screen } from '../../../core/Screen';
+import { SyncStorage } from '../../../core/SyncStorage';
 import { toastShort } from '../../../core/ToastUtil';
 import { AddAllUtil } from '../../../devices/AddAllUtil';
 import { MeshPrivateUtil } from '../../../devices/MeshPrivateUtil';
@@ -23,6 +24,7 @@ import { orientation } from '../../../platform/orientation';
 import { isInMesh } from '../../lights/guards';
 import type { HomePageState } from './HomePage';
 import { hearMesh } from './hearMesh';
+import { homeRows } from './homeRows';
 import { type QuickTile, quickTiles } from './quickTiles';
 
 const REFRESH_MS = 1000;
@@ -169,6 +171,11 @@ export class Page1 extends Screen<undefined, State> {
   }
 
   // Homes
+
+  /** To choose from. */
+  get homes() {
+    return homeRows(readHomes(), SyncStorage.getText('using'), this.state.nearby);
+  }
 
   openHomes = () => {
     this.setState({ dialog: 'homes', nearby: [] });

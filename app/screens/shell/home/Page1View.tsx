@@ -5,7 +5,7 @@ import { Page } from '../../../components/Page';
 import { Picture } from '../../../components/Picture';
 import { palette } from '../../../components/palette';
 import type { ViewOf } from '../../../components/ScreenHost';
-import { space, touchSize } from '../../../components/style';
+import { space } from '../../../components/style';
 import { Touch } from '../../../components/Touch';
 import { I18n } from '../../../core/I18n';
 import { Grid } from './Grid';
@@ -22,7 +22,7 @@ function Heading({ text, onPress }: { text: string; onPress?: () => void }) {
   );
   if (!onPress) return label;
   return (
-    <Touch label={text} onPress={onPress} style={styles.heading}>
+    <Touch label={text} onPress={onPress} hitSlop={space.m} style={styles.heading}>
       {label}
       <Picture name="ARROW_ICON_RIGHT" />
     </Touch>
@@ -86,5 +86,5 @@ export function Page1View({ screen, state }: ViewOf<Page1>) {
 
 const styles = StyleSheet.create({
   content: { gap: space.l, padding: space.l },
-  heading: { minHeight: touchSize, flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  heading: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

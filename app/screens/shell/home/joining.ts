@@ -59,8 +59,9 @@ export function followJoining(home: HomePage) {
     onServiceConnected() {
       const net = currentNet();
       if (!net || !isReal()) return;
+      const isRemote = !RemoteUtil.SET_DATA_TRANSMIT_BY_BLE && constant.JOIN_MESH === 1;
       MeshUtil.joinMesh(net.netId, net.password, net.name);
-      if (RemoteUtil.SET_DATA_TRANSMIT_BY_BLE || constant.JOIN_MESH !== 1) return;
+      if (!isRemote) return;
       RemoteUtil.setDataTransmitByBLE(false);
       PingUtil.pingData();
     },

@@ -1,6 +1,7 @@
+import { lampColour } from '../../../components/lampColour';
 import { constant } from '../../../core/constant';
 import { DeviceFunctionByPidCidUtil } from '../../../core/DeviceFunctionByPidCidUtil';
-import type { ControlRow, DeviceUnit } from '../../../core/deviceTypes';
+import type { ControlRow } from '../../../core/deviceTypes';
 import { devicesByAddress } from '../../../core/homes';
 import type { NetEntry, QuickEntry } from '../../../core/homeTypes';
 import { byKey } from '../../../core/indexed';
@@ -14,34 +15,51 @@ export type QuickTile = {
   name: string;
   onOff: boolean;
   picture: PictureName;
+  /** In percent; of curtains, and of lamps that are on and can be dimmed. */
+  level?: number;
+  /** The colour of a lamp that is on. */
+  light?: string;
 };
 
-type Unit = Pick<DeviceUnit, 'onOff' | 'isHsl' | 'isCtl' | 'isLevel' | 'index' | 'group'> &
-  Pick<ControlRow, 'controlId' | 'apperanceType' | 'pid' | 'cid'>;
+type Unit = Omit<ControlRow, 'isGroup' | 'type' | 'isChecked' | 'isSetting'>;
 
 type OnOff = [on: PictureName, off: PictureName];
-
-const lampPictures = ({ isHsl, isCtl, isLevel }: Unit): OnOff => {
-  if (isHsl) return ['LAMP_RGB_PRE', 'LAMP_RGB_NOR'];
-  if (isCtl) return ['LAMP_OTC_PRE', 'LAMP_OTC_NOR'];
-  return isLevel ? ['LAMP_BRIGHT_PRE', 'LAMP_BRIGHT_NOR'] : ['LAMP_ON_PRE', 'LAMP_ON_NOR'];
-};
 
 const curtain: OnOff = ['HOME_ICON_CHUANG1_PRE', 'HOME_ICON_CHUANG1_CLOSE'];
 const blind: OnOff = ['HOME_ICON_CHUANG_PRE', 'HOME_ICON_CHUANG_CLOSE'];
 
+const isCurtain = (unit?: Unit) => unit?.apperanceType === constant.CURTAIN_TYPE;
+
 function unitPictures(unit: Unit): OnOff {
-  if (unit.apperanceType !== constant.CURTAIN_TYPE) return lampPictures(unit);
-  return DeviceFunctionByPidCidUtil.isCurtain1(unit.pid, unit.cid) ? curtain : blind;
+  if (isCurtain(unit)) return DeviceFunctionByPidCidUtil.isCurtain1(unit.pid, unit.cid) ? curtain : blind;
+  if (unit.isHsl) return ['LAMP_RGB_PRE', 'LAMP_RGB_NOR'];
+  if (unit.isCtl) return ['LAMP_OTC_PRE', 'LAMP_OTC_NOR'];
+  return unit.isLevel ? ['LAMP_BRIGHT_PRE', 'LAMP_BRIGHT_NOR'] : ['LAMP_ON_PRE', 'LAMP_ON_NOR'];
 }
 
 function groupPictures(groupId: number, members: readonly Unit[]): OnOff {
   if (groupId < constant.GROUP_START_ID) return ['HOME_HOME_SCENE_PRE', 'HOME_HOME_SCENE'];
-  return members.at(-1)?.apperanceType === constant.CURTAIN_TYPE ? curtain : ['LAMP_ON_BRIGHTG', 'LAMP_OFF_BRIGHTG'];
+  return isCurtain(members.at(-1)) ? curtain : ['LAMP_ON_BRIGHTG', 'LAMP_OFF_BRIGHTG'];
 }
 
 const pick = ([on, off]: OnOff, onOff: boolean) => (onOff ? on : off);
 
+function unitTile(unit: Unit, name: string): QuickTile {
+  const { controlId, index, onOff, isLevel, level } = unit;
+  const isLit = onOff && !isCurtain(unit);
+  return {
+    controlId,
+    index,
+    isGroup: false,
+    name,
+    onOff,
+    picture: pick(unitPictures(unit), onOff),
+    level: isLevel && (isLit || isCurtain(unit)) ? level : undefined,
+    light: isLit ? lampColour(unit) : undefined,
+  };
+}
+
+const isGroup = ({ type }: QuickEntry) => type === 'group';
 const keyOf = ({ controlId, index }: Pick<QuickEntry, 'controlId' | 'index'>) => `${controlId}/${index}`;
 
 /**
@@ -50,32 +68,33 @@ const keyOf = ({ controlId, index }: Pick<QuickEntry, 'controlId' | 'index'>) =>
  */
 export function quickTiles(net: NetEntry, units: readonly Unit[]): QuickTile[] {
   if (net.quick.length === 0) return [];
-  const isGroup = ({ type }: QuickEntry) => type === 'group';
+  const groups = net.quick.filter(isGroup);
+  const members = new Map(groups.map(({ controlId }) => [Number(controlId), [] as Unit[]]));
   const wanted = byKey(
     net.quick.filter(quick => !isGroup(quick)),
     keyOf,
   );
-  const members = new Map(net.quick.filter(isGroup).map(({ controlId }) => [Number(controlId), [] as Unit[]]));
   const entries = devicesByAddress(net);
 
-  const tiles = units.flatMap((unit): QuickTile[] => {
+  const tiles: QuickTile[] = [];
+  for (const unit of units) {
     for (const id of unit.group) members.get(id)?.push(unit);
     const quick = wanted.get(keyOf(unit));
-    if (!quick) return [];
+    if (!quick) continue;
     wanted.delete(keyOf(unit));
-    const { controlId, index, onOff } = unit;
-    const entry = entries.get(String(controlId))?.find(device => device.index === index);
-    const picture = pick(unitPictures(unit), onOff);
-    return [{ controlId, index, isGroup: false, name: entry?.name ?? quick.name, onOff, picture }];
-  });
-  const groupTiles = net.quick.filter(isGroup).map((quick): QuickTile => {
+    const entry = entries.get(String(unit.controlId))?.find(device => device.index === unit.index);
+    tiles.push(unitTile(unit, entry?.name ?? quick.name));
+  }
+  for (const quick of groups) {
     const controlId = Number(quick.controlId);
     const own = members.get(controlId) ?? [];
     const onOff = own.some(unit => unit.onOff);
-    const named =
-      net.rooms.find(({ roomId }) => roomId === controlId) ?? net.groups.find(({ groupId }) => groupId === controlId);
+    const { name } =
+      net.rooms.find(({ roomId }) => roomId === controlId) ??
+      net.groups.find(({ groupId }) => groupId === controlId) ??
+      quick;
     const picture = pick(groupPictures(controlId, own), onOff);
-    return { controlId, index: 0, isGroup: true, name: named?.name ?? quick.name, onOff, picture };
-  });
-  return [...tiles, ...groupTiles];
+    tiles.push({ controlId, index: 0, isGroup: true, name, onOff, picture });
+  }
+  return tiles;
 }

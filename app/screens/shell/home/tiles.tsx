@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Label } from '../../../components/Label';
 import { Picture, SceneIcon } from '../../../components/Picture';
-import { fade, palette } from '../../../components/palette';
+import { fade, mix, palette } from '../../../components/palette';
 import { radius, space } from '../../../components/style';
 import { Touch } from '../../../components/Touch';
 import { constant } from '../../../core/constant';
@@ -31,10 +31,11 @@ export function Scene({ scene, onPress }: { scene: SceneEntry; onPress: (scene: 
 
 type QuickProps = QuickTile & { onPress: (quick: QuickTile) => void; onLongPress: (quick: QuickTile) => void };
 
-/** A lamp that is on looks on. */
+/** A lamp that is on shines in its own colour, as in the lists. */
 export const Quick = memo(({ onPress, onLongPress, ...quick }: QuickProps) => {
-  const { name, onOff, picture } = quick;
-  const { card, accent } = palette();
+  const { name, onOff, level, picture } = quick;
+  const { card, field, accent } = palette();
+  const light = onOff ? (quick.light ?? accent) : undefined;
   return (
     <Touch
       label={name}
@@ -42,20 +43,23 @@ export const Quick = memo(({ onPress, onLongPress, ...quick }: QuickProps) => {
       checked={onOff}
       onPress={() => onPress(quick)}
       onLongPress={() => onLongPress(quick)}
-      style={[styles.quick, { backgroundColor: onOff ? fade(accent, 0.24) : card }]}
+      style={[styles.quick, { backgroundColor: light ? fade(light, 0.22) : card }]}
     >
-      <Picture name={picture} size={32} />
+      <View style={[styles.disc, { backgroundColor: light ?? field }]}>
+        <Picture name={picture} colour={light && mix('#000000', light, 0.75)} />
+      </View>
       <View>
         <Label kind="strong" numberOfLines={1}>
           {name}
         </Label>
-        <Label kind="note" colour={onOff ? 'accent' : 'muted'}>
-          {I18n.t(onOff ? 'on' : 'off')}
+        <Label kind="note" colour={onOff ? 'text' : 'muted'}>
+          {level === undefined ? I18n.t(onOff ? 'on' : 'off') : `${level} %`}
         </Label>
       </View>
     </Touch>
   );
 });
+Quick.displayName = 'Quick';
 
 /** The last place of a grid: one more. */
 export function Add({ label, picture, onPress }: { label: string; picture: PictureName; onPress: () => void }) {
@@ -80,6 +84,14 @@ const styles = StyleSheet.create({
     borderRadius: radius.card,
   },
   name: { textAlign: 'center' },
-  quick: { flex: 1, minHeight: 104, justifyContent: 'space-between', padding: space.m, borderRadius: radius.card },
+  quick: {
+    flex: 1,
+    minHeight: 116,
+    justifyContent: 'space-between',
+    gap: space.s,
+    padding: space.m,
+    borderRadius: radius.card,
+  },
+  disc: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: radius.round },
   add: { borderWidth: 1, borderStyle: 'dashed' },
 });

@@ -1,0 +1,108 @@
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import { currentHome, currentNet, editHomes, editNet } from '../../../core/homes';
+import { Loading } from '../../../core/Loading';
+import { newHome } from '../../../core/newHome';
+import type { Navigation } from '../../../core/Screen';
+import { SyncStorage } from '../../../core/SyncStorage';
+import { toast } from '../../../core/ToastUtil';
+import { joinHome } from '../../../mesh/joinHome';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { mesh } from '../../../platform/mesh/simulated/testing';
+import { Page1 } from './Page1';
+
+const opened: string[] = [];
+const navigation = { navigate: (name: string) => opened.push(name) } as unknown as Navigation;
+
+const HOME = { netId: '11121314', name: 'Home', password: '1234' };
+const WORKSHOP = { netId: '15161718', name: 'Workshop', password: '1234' };
+
+let page: Page1;
+
+/** Somebody who has these homes and opens the app in the first; nothing is known of its devices yet. */
+async function start(...homes: (typeof HOME)[]) {
+  mesh.start();
+  opened.length = 0;
+  editHomes(all => all.splice(0, all.length, ...homes.map(home => newHome(home, { rooms: [] }))));
+  SyncStorage.putValue('using', homes[0]?.netId ?? '0');
+  Object.assign(constant, { JOIN_MESH: 0, MESH_DEMO: 0 });
+  page = new Page1(undefined, navigation);
+  page.mounted();
+  const home = currentHome();
+  if (home) joinHome(home);
+  await mesh.answers();
+}
+
+afterEach(() => page.end());
+
+const unitsOf = (name: string) => currentNet()?.devices.filter(device => device.name === name) ?? [];
+const quick = (name: string) => page.state.quicks.find(tile => tile.name === name);
+
+test('a home that is joined for the first time gets its devices, their names and its rooms from the mesh', async () => {
+  await start(HOME);
+  expect(page.state).toMatchObject({ homeName: 'Home', isJoined: true });
+  expect(currentNet()?.rooms.map(room => room.name)).toEqual(expect.arrayContaining(['Living room', 'Office']));
+  expect(unitsOf('Spotlights')).toMatchObject([{ btAddr: mesh.addressOf('Spotlights'), group: [0, 1] }]);
+  expect(constant.ALL_DEVICES_NUM).toBe(constant.ALL_DEVICES.length);
+  expect([constant.PING_STATUS, Loading.tip.value]).toEqual([constant.PING_FINISH, undefined]);
+});
+
+test('quick controls show what the lamps do', async () => {
+  await start(HOME);
+  editNet(net => {
+    const lamp = { controlId: mesh.addressOf('Spotlights'), index: 0, type: 'light', name: '' };
+    net.quick = [lamp, { controlId: '2', index: 0, type: 'group', name: '' }];
+  });
+  appEvents.emit('create', 3);
+  expect(page.state.quicks).toMatchObject([{ onOff: false }, { name: 'Bedroom', onOff: false }]);
+
+  const spotlights = quick('Spotlights');
+  if (spotlights) page.switchQuick(spotlights);
+  // Shown before the lamp has answered
+  expect(quick('Spotlights')).toMatchObject({ onOff: true });
+  MeshUtil.onOff(mesh.addressOf('Bedroom lamp'), 0, true);
+  await mesh.answers();
+  expect([quick('Spotlights')?.onOff, quick('Bedroom')?.onOff]).toEqual([true, true]);
+
+  const bedroom = quick('Bedroom');
+  if (bedroom) page.holdQuick(bedroom);
+  page.deleteQuick();
+  expect([page.state.quicks.map(tile => tile.name), page.state.dialog]).toEqual([['Spotlights'], undefined]);
+});
+
+test('a network without storage keeps its names in a table', async () => {
+  await start(WORKSHOP);
+  expect(currentNet()?.devices.map(({ btAddr }) => btAddr)).toHaveLength(2);
+  expect(constant.IS_PING_TYPE_NORMAL).toBe(true);
+  expect(Loading.tip.value).toBeUndefined();
+});
+
+test('the user goes from one home to another', async () => {
+  await start(HOME, WORKSHOP);
+  page.openHomes();
+  await mesh.answers();
+  expect(page.state.nearby).toContain(WORKSHOP.netId);
+
+  const [, workshop] = page.homes;
+  page.switchHome(workshop.home);
+  expect(page.state).toMatchObject({ homeName: 'Workshop', isJoined: false, dialog: undefined });
+  expect(Loading.tip.value).toBeDefined();
+  await mesh.answers();
+  expect(page.state.isJoined).toBe(true);
+  expect([SyncStorage.getValue('using'), Loading.tip.value]).toEqual([WORKSHOP.netId, undefined]);
+  expect(unitsOf('Spotlights')).toEqual([]);
+});
+
+test('without a home the way leads to the networks, and nothing else is tried', async () => {
+  await start();
+  expect([page.state.homeName, opened]).toEqual(['', ['NetManagement']]);
+});
+
+test('outside the mesh nothing is sent, and the user is told', async () => {
+  await start(HOME);
+  appEvents.emit('mesh_status', 0);
+  page.recall({ sceneId: 3, name: '', icon: 0, sort: 0 });
+  page.openScenes();
+  page.addQuick();
+  expect([toast.value?.text, opened]).toEqual(['Please join the network first', []]);
+});

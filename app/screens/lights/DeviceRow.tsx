@@ -1,13 +1,17 @@
 import { memo } from 'react';
 import { lampColour } from '../../components/lampColour';
 import type { Palette } from '../../components/palette';
+import { CurtainIconUtil } from '../../core/CurtainIconUtil';
 import { constant } from '../../core/constant';
+import { DeviceFunctionByPidCidUtil } from '../../core/DeviceFunctionByPidCidUtil';
 import type { ControlRow } from '../../core/deviceTypes';
+import type { Curtains } from '../../devices/curtainControl';
 import { cardHeight } from './CardHead';
+import { CurtainCard } from './CurtainCard';
 import { LightCard } from './LightCard';
 import { LinkCard } from './LinkCard';
 import { hasColours, shownName } from './openRow';
-import { lampPicture, panelPicture } from './rowPicture';
+import { curtainPicture, lampPicture, panelPicture } from './rowPicture';
 
 /** What happens when a row is used. */
 export type RowActions = {
@@ -16,15 +20,20 @@ export type RowActions = {
   openColours: (row: ControlRow) => void;
   openPanel: (row: ControlRow) => void;
   openSensor: (row: ControlRow) => void;
+  moveCurtain: (curtains: Curtains, percent: number) => void;
+  drawCurtain: (curtains: Curtains, isOpen: boolean) => void;
+  stopCurtain: (curtains: Curtains) => void;
+  openBlades: (row: ControlRow) => void;
   openMenu: (row: ControlRow) => void;
 };
 
 const isPanel = ({ apperanceType }: ControlRow) => apperanceType === constant.SWITCH_TYPE;
 const isSensor = ({ apperanceType }: ControlRow) => apperanceType === constant.SENSOR_TYPE;
+export const isCurtain = ({ apperanceType }: ControlRow) => apperanceType === constant.CURTAIN_TYPE;
 const canDim = ({ isHsl, isCtl, isLevel }: ControlRow) => isHsl || isCtl || isLevel;
 
 export const rowHeight = (row: ControlRow) =>
-  cardHeight(!isPanel(row) && !isSensor(row) && (canDim(row) || hasColours(row)));
+  cardHeight(isCurtain(row) || (!isPanel(row) && !isSensor(row) && (canDim(row) || hasColours(row))));
 
 type Props = {
   row: ControlRow;
@@ -39,6 +48,7 @@ export const DeviceRow = memo(({ row, actions }: Props) => {
   const head = { name: shownName(row), isOffline: row.isLine === 0 };
   if (isPanel(row)) return <LinkCard {...head} picture={panelPicture(row)} onPress={() => actions.openPanel(row)} />;
   if (isSensor(row)) return <LinkCard {...head} picture={panelPicture(row)} onPress={() => actions.openSensor(row)} />;
+  if (isCurtain(row)) return <CurtainRow row={row} actions={actions} />;
   return (
     <LightCard
       {...head}
@@ -54,3 +64,25 @@ export const DeviceRow = memo(({ row, actions }: Props) => {
   );
 });
 DeviceRow.displayName = 'DeviceRow';
+
+function CurtainRow({ row, actions }: Pick<Props, 'row' | 'actions'>) {
+  const { isGroup, pid, cid, level, isLine } = row;
+  const hasBlades = !isGroup && DeviceFunctionByPidCidUtil.isSulmaCurtain(pid, cid);
+  const isOffline = isLine === 0;
+  const openBlades = () => actions.openBlades(row);
+  return (
+    <CurtainCard
+      name={shownName(row)}
+      isOffline={isOffline}
+      picture={curtainPicture(row)}
+      pictures={[CurtainIconUtil.initOnImg(pid, cid), CurtainIconUtil.initOffImg(pid, cid)]}
+      position={level}
+      onMove={percent => actions.moveCurtain(row, percent)}
+      onDraw={isOpen => actions.drawCurtain(row, isOpen)}
+      onStop={() => actions.stopCurtain(row)}
+      onPress={hasBlades || isOffline ? openBlades : undefined}
+      onHold={() => actions.openMenu(row)}
+      onBlades={hasBlades ? openBlades : undefined}
+    />
+  );
+}

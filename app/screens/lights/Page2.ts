@@ -7,16 +7,14 @@ import { appEvents } from '../../core/events';
 import { currentNet } from '../../core/homes';
 import { I18n } from '../../core/I18n';
 import { listenAll } from '../../core/listenAll';
-import { Screen } from '../../core/Screen';
 import { toastShort } from '../../core/ToastUtil';
 import { MeshPrivateUtil } from '../../devices/MeshPrivateUtil';
-import { dimRow, switchRow } from '../../devices/rowControl';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
-import { areDevicesKnown, isInMesh, isReachable } from './guards';
+import { areDevicesKnown, isInMesh } from './guards';
 import { nearestRoom } from './nearestRoom';
-import { openColours, openPanel, openRoom, openRoomColours, openSensor } from './openRow';
-import type { RoomActions } from './RoomPage';
+import { openRoom } from './openRow';
+import { RoomScreen } from './RoomScreen';
 import { groupRows, listRoom, NO_ROOM, type Room, type RoomList, roomsOf, unitRows, WHOLE_HOME } from './roomList';
 import { isSortable, saveOrder } from './sorting';
 
@@ -37,7 +35,8 @@ type State = {
 const isDemo = () => constant.MESH_DEMO === 1;
 
 /** The lights, room by room. */
-export class Page2 extends Screen<undefined, State> implements RoomActions {
+export class Page2 extends RoomScreen<undefined, State> {
+  readonly tag = 'Page2';
   state: State = { homeName: '', isJoined: false, rooms: [], roomId: NO_ROOM, lists: {} };
 
   private isSelected = true;
@@ -167,32 +166,11 @@ export class Page2 extends Screen<undefined, State> implements RoomActions {
 
   // What the cards do
 
-  switchLight = (row: ControlRow) => {
-    if (isInMesh() && isReachable(row)) switchRow(row, !row.onOff);
-  };
-
-  dimLight = dimRow;
-
-  openColours = (row: ControlRow) => openColours(this.navigation, row, this.state.roomId, 'Page2');
-  openPanel = (row: ControlRow) => openPanel(this.navigation, row);
-  openSensor = (row: ControlRow) => openSensor(this.navigation, row, this.state.roomId);
   openRoom = (room: Room) => openRoom(this.navigation, room);
   openMenu = (row: ControlRow) => {
     if (areDevicesKnown() && ServerUtil.isConnectNetwork()) console.info('menu', row.name);
   };
   showHint = () => console.info('hint');
-
-  private get wholeRoom() {
-    return { controlId: this.state.roomId, index: 0, isGroup: true };
-  }
-
-  switchAll = (on: boolean) => {
-    if (isInMesh()) switchRow(this.wholeRoom, on);
-  };
-
-  dimAll = (percent: number, isFinal: boolean) => dimRow(this.wholeRoom, percent, isFinal);
-
-  openAllColours = (isHsl: boolean) => openRoomColours(this.navigation, this.room, isHsl, 'Page2');
 
   // The bars
 

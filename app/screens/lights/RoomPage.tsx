@@ -1,26 +1,28 @@
 import { memo, useCallback, useMemo } from 'react';
-import { FlatList, ScrollView, StyleSheet, View } from 'react-native';
+import { FlatList, ScrollView, StyleSheet } from 'react-native';
 import { Empty } from '../../components/Empty';
 import type { Palette } from '../../components/palette';
 import { space } from '../../components/style';
 import type { ControlRow } from '../../core/deviceTypes';
 import { I18n } from '../../core/I18n';
-import { cardHeight } from './CardHead';
+import { type AllActions, AllCard, allHeight } from './AllCard';
 import { DeviceRow, type RowActions, rowHeight } from './DeviceRow';
-import { LightCard } from './LightCard';
 import { LinkCard } from './LinkCard';
 import { type Room, type RoomList, rowKey } from './roomList';
 
-export type RoomActions = RowActions & {
-  switchAll: (on: boolean) => void;
-  dimAll: (percent: number, isFinal: boolean) => void;
-  openAllColours: (isHsl: boolean) => void;
-  openRoom: (room: Room) => void;
-  showHint: () => void;
-};
+export type RoomActions = RowActions &
+  AllActions & {
+    /** For the page of the whole home. */
+    openRoom?: (room: Room) => void;
+    /** Tells how a room without devices gets some. */
+    showHint?: () => void;
+  };
 
 type Props = {
   list: RoomList;
+  kind?: 'light' | 'curtain';
+  /** The devices can be controlled together. */
+  hasAll?: boolean;
   actions: RoomActions;
   colours: Palette;
   language: string;
@@ -29,8 +31,8 @@ type Props = {
 /** What fills a phone's screen. */
 const FIRST_ROWS = 7;
 
-/** The lights of a room below the card for all of them, or in the whole home the rooms. */
-export const RoomPage = memo(({ list, actions, colours, language }: Props) => {
+/** The devices of a room below the card for all of them, or in the whole home the rooms. */
+export const RoomPage = memo(({ list, kind = 'light', hasAll = true, actions, colours, language }: Props) => {
   const { rows, rooms, state } = list;
   const renderItem = useCallback(
     ({ item }: { item: ControlRow }) => (
@@ -39,39 +41,26 @@ export const RoomPage = memo(({ list, actions, colours, language }: Props) => {
     [actions, colours, language],
   );
   const places = useMemo(() => {
-    let next = space.l + cardHeight(state.isLevel || state.isHsl || state.isCtl) + space.s;
+    let next = space.l + (hasAll ? allHeight(kind, state) : 0);
     return rows.map((row, index) => {
       const offset = next;
       const length = rowHeight(row);
       next += length;
       return { index, length, offset };
     });
-  }, [rows, state]);
+  }, [rows, state, kind, hasAll]);
 
   if (rows.length + rooms.length === 0) {
     return (
       <Empty
         picture="LIGHT_ICON_TISHI"
         text={I18n.t('toast10')}
-        action={I18n.t('add_new_device')}
+        action={actions.showHint && I18n.t('add_new_device')}
         onAction={actions.showHint}
       />
     );
   }
-  const all = (
-    <View style={styles.all}>
-      <LightCard
-        name={I18n.t('page2_txt1')}
-        picture={state.onOff ? 'LAMP_ON' : 'LAMP_OFF'}
-        light={state.onOff ? colours.accent : undefined}
-        isOn={state.onOff}
-        level={state.level}
-        onSwitch={() => actions.switchAll(!state.onOff)}
-        onDim={state.isLevel ? actions.dimAll : undefined}
-        onColours={state.isHsl || state.isCtl ? () => actions.openAllColours(state.isHsl) : undefined}
-      />
-    </View>
-  );
+  const all = hasAll ? <AllCard kind={kind} state={state} actions={actions} /> : null;
   if (rooms.length > 0) {
     return (
       <ScrollView contentContainerStyle={styles.content}>
@@ -81,7 +70,7 @@ export const RoomPage = memo(({ list, actions, colours, language }: Props) => {
             key={room.roomId}
             name={room.name}
             picture={room.onOff ? 'LAMP_ON_BRIGHTG' : 'LAMP_OFF_BRIGHTG'}
-            onPress={() => actions.openRoom(room)}
+            onPress={() => actions.openRoom?.(room)}
           />
         ))}
       </ScrollView>
@@ -104,5 +93,4 @@ RoomPage.displayName = 'RoomPage';
 
 const styles = StyleSheet.create({
   content: { padding: space.l },
-  all: { paddingBottom: space.s },
 });

@@ -42,17 +42,21 @@ export function openSensor(navigation: Navigation, row: ControlRow, roomId: numb
 export const hasColours = ({ isHsl, isCtl, pid, cid }: ControlRow) =>
   isHsl || isCtl || is.isLocation(pid, cid) || is.isVarpPlant(pid, cid);
 
+type Router = 'Page2' | 'RoomDevice';
+
 /** The screen for the colours of this kind of lamp. */
-function colourRoute(pid?: number, cid?: number) {
+function colourRoute(router: Router, pid?: number, cid?: number) {
   if (is.isLocation(pid, cid)) return 'ChaseSetting';
   if (constant.THEME_UID === constant.ROBOT_THEME_UID) return 'RobotColorControl';
-  return is.isUmbrixVovirod159(pid, cid) ? 'VovirodColorControl' : 'ColorControl';
+  // In the list of a room each unit of a desk lamp has a row of its own.
+  return router === 'Page2' && is.isUmbrixVovirod159(pid, cid) ? 'VovirodColorControl' : 'ColorControl';
 }
 
 /** Opens the colours of a lamp or a group. A plant light has settings in their place. */
-export function openColours(navigation: Navigation, row: ControlRow, roomId: number, router: 'Page2' | 'RoomDevice') {
-  if (!isReachable(row)) return;
+export function openColours(navigation: Navigation, row: ControlRow, roomId: number, router: Router) {
   const { controlId, index: unitIndex, isGroup, isHsl, isCtl, pid, cid } = row;
+  // What follows the sun by itself can be looked at from afar.
+  if (!(router === 'RoomDevice' && is.isLocation(pid, cid)) && !isReachable(row)) return;
   const name = shownName(row);
   if (is.isVarpPlant(pid, cid)) {
     navigation.navigate('DeviceSetting', {
@@ -70,12 +74,17 @@ export function openColours(navigation: Navigation, row: ControlRow, roomId: num
     return;
   }
   const lamp: LampParams = { controlId, unitIndex, isGroup, name, router, isHsl, isCtl, item: row };
-  navigation.navigate(colourRoute(pid, cid), lamp);
+  navigation.navigate(colourRoute(router, pid, cid), lamp);
 }
 
 /** Opens the colours of all lamps of a room together. */
-export function openRoomColours(navigation: Navigation, room: Room, isHsl: boolean, router: 'Page2' | 'RoomDevice') {
+export function openRoomColours(navigation: Navigation, room: Room, isHsl: boolean, router: Router) {
   if (!isInMesh()) return;
   const lamps = { controlId: room.roomId, unitIndex: 0, isGroup: true, name: room.name, router, isHsl };
-  navigation.navigate(colourRoute(), lamps);
+  navigation.navigate(colourRoute(router), lamps);
+}
+
+/** Opens what turns the blades of a curtain. */
+export function openBlades(navigation: Navigation, row: ControlRow) {
+  if (isReachable(row)) navigation.navigate('CurtainControl', { item: row, tag: 'RoomDevice', callback });
 }

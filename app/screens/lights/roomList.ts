@@ -6,6 +6,7 @@ import type { ControlState, DeviceEntry, NetEntry } from '../../core/homeTypes';
 import { I18n } from '../../core/I18n';
 import { byKey } from '../../core/indexed';
 import { isSameRecord, keepSame } from '../../core/keepSame';
+import { groupsIn, isWholeHome } from '../../core/rooms';
 import { isReportComplete } from '../../mesh/lookups';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { groupRow, unitRow } from '../../mesh/rows';
@@ -59,9 +60,15 @@ export function groupRows(net: NetEntry): ControlRow[] {
 export function unitRows(net: NetEntry, roomId: number): ControlRow[] {
   const reported = MeshUtil.switchRoom(constant.ALL_DEVICES_UNITS, roomId) ?? [];
   const isLoading = constant.JOIN_MESH === 1 && !isReportComplete();
+  const isWhole = isWholeHome(roomId);
+  const isHere = ({ group, apperanceType }: DeviceEntry) =>
+    group.includes(roomId) || (isWhole && groupsIn(apperanceType, 0)[0] === roomId);
   const missing = net.devices.filter(
-    ({ btAddr, index, group, isLoad, apperanceType }) =>
-      !isLoad && apperanceType !== GATE_WAY && group.includes(roomId) && !MeshUtil.findUnit(btAddr, index),
+    entry =>
+      !entry.isLoad &&
+      entry.apperanceType !== GATE_WAY &&
+      isHere(entry) &&
+      !MeshUtil.findUnit(entry.btAddr, entry.index),
   );
   return [...reported.map(unit => unitRow(unit)), ...missing.map(entry => missingRow(entry, isLoading))];
 }
@@ -96,21 +103,29 @@ type Product = Pick<ControlRow, 'appId' | 'pid' | 'cid'>;
 export const hasOwnRecord = ({ appId, pid, cid }: Product) =>
   appId === constant.APP_ID_UMBRIX_BUTTON_SETTING || is.isSwitchWithLoad(pid, cid);
 
-/** Puts units into the groups that they belong to: in the list a group stands for its members. */
-function fold(units: readonly ControlRow[], groups: readonly ControlRow[]): ControlRow[] {
+/**
+ * Puts units into the groups that they belong to, or only into the first of them: in the list a group stands for its
+ * members.
+ */
+export function fold(
+  units: readonly ControlRow[],
+  groups: readonly ControlRow[],
+  isFirstOnly = constant.MESH_DEMO === 1,
+): ControlRow[] {
   const isDemo = constant.MESH_DEMO === 1;
   const folded = byKey(
     groups.map(group => ({ ...group })),
     group => Number(group.controlId),
   );
   const groupsOf = ({ group }: ControlRow) => {
-    if (!isDemo) return group.flatMap(id => folded.get(id) ?? []);
+    if (!isFirstOnly) return group.flatMap(id => folded.get(id) ?? []);
     return [...folded.values()].filter(({ controlId }) => group.includes(Number(controlId))).slice(0, 1);
   };
   const alone = units.filter(unit => {
     const own = groupsOf(unit);
     for (const group of own) {
       group.group = unit.group;
+      group.apperanceType = unit.apperanceType;
       group.level = Math.max(group.level, unit.level);
       group.isHsl ||= unit.isHsl || (isDemo && unit.isCtl);
       group.isCtl ||= unit.isCtl;
@@ -122,7 +137,7 @@ function fold(units: readonly ControlRow[], groups: readonly ControlRow[]): Cont
   return [...alone, ...[...folded.values()].filter(({ group }) => group.length > 0)];
 }
 
-function stateOf(rows: readonly ControlRow[]): RoomState {
+export function stateOf(rows: readonly ControlRow[]): RoomState {
   const lights = rows.filter(({ apperanceType }) => apperanceType !== SWITCH_TYPE);
   return {
     onOff: lights.some(({ onOff }) => onOff),
@@ -182,9 +197,20 @@ function filledRooms(units: readonly ControlRow[], rooms: readonly Room[]): Room
 
 export const rowKey = ({ controlId, index }: ControlRow) => `${controlId}/${index}`;
 
-const noList: RoomList = { rows: [], rooms: [], state: stateOf([]), count: 0 };
+export const noList: RoomList = { rows: [], rooms: [], state: stateOf([]), count: 0 };
 
-/** Lists a room from its units and the network's groups. What is as it was `before` stays the same record. */
+/** The list as it is now, with the same records as before wherever nothing has changed. */
+export function renewList(before: RoomList, { rows, rooms, state, count }: RoomList): RoomList {
+  const now = {
+    rows: keepSame(before.rows, rows, rowKey),
+    rooms: keepSame(before.rooms, rooms, room => String(room.roomId)),
+    state: isSameRecord(before.state, state) ? before.state : state,
+    count,
+  };
+  return isSameRecord(before, now) ? before : now;
+}
+
+/** Lists a room from its units and the network's groups. */
 export function listRoom(
   roomId: number,
   units: readonly ControlRow[],
@@ -195,12 +221,10 @@ export function listRoom(
   const isWholeHome = roomId === WHOLE_HOME;
   const listed = isWholeHome ? units : fold(units, groups).sort(BleUtil.dataSort);
   const ordered = constant.THEME_UID === constant.ORVINE_THEME_UID ? sortByName(listed) : listed;
-  const state = stateOf(listed);
-  const now = {
-    rows: keepSame(before.rows, isWholeHome ? [] : joinUnits(ordered), rowKey),
-    rooms: keepSame(before.rooms, isWholeHome ? filledRooms(units, rooms) : [], room => String(room.roomId)),
-    state: isSameRecord(before.state, state) ? before.state : state,
+  return renewList(before, {
+    rows: isWholeHome ? [] : joinUnits(ordered),
+    rooms: isWholeHome ? filledRooms(units, rooms) : [],
+    state: stateOf(listed),
     count: listed.length,
-  };
-  return isSameRecord(before, now) ? before : now;
+  });
 }

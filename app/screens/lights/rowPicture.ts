@@ -1,3 +1,4 @@
+import { CurtainIconUtil } from '../../core/CurtainIconUtil';
 import { DeviceFunctionByPidCidUtil } from '../../core/DeviceFunctionByPidCidUtil';
 import { DeviceIconUtil } from '../../core/DeviceIconUtil';
 import type { ControlRow } from '../../core/deviceTypes';
@@ -8,6 +9,8 @@ const { getSwitchLayout, SWITCH4_LAYOUT3, SWITCH4_LAYOUT3V2 } = DeviceFunctionBy
 
 export const lampPicture = (row: ControlRow): PictureName =>
   row.isLine === 0 ? 'LAMP_OFFLINE' : LampIconUtil.initLampImg(row);
+
+export const curtainPicture = ({ pid, cid, level }: ControlRow) => CurtainIconUtil.initImg(pid, level, cid);
 
 /** The picture of a panel, a remote or a sensor; a product with an unknown number of keys has none. */
 export const panelPicture = (row: ControlRow): PictureName | undefined =>

@@ -1,0 +1,34 @@
+import { StyleSheet, View } from 'react-native';
+import { SortableList } from '../../components/SortableList';
+import { space } from '../../components/style';
+import type { ControlRow } from '../../core/deviceTypes';
+import { CardHead } from './CardHead';
+import { isCurtain } from './DeviceRow';
+import { shownName } from './openRow';
+import { rowKey } from './roomList';
+import { curtainPicture, lampPicture } from './rowPicture';
+
+type Props = { rows: readonly ControlRow[]; onSort: (rows: readonly ControlRow[]) => void };
+
+/** The devices of a room while the user puts them in order. */
+export const SortedRows = ({ rows, onSort }: Props) => (
+  <SortableList
+    items={[...rows]}
+    keyOf={rowKey}
+    nameOf={shownName}
+    renderItem={row => (
+      <View style={styles.row}>
+        <CardHead
+          name={shownName(row)}
+          picture={isCurtain(row) ? curtainPicture(row) : lampPicture(row)}
+          isOffline={row.isLine === 0}
+        />
+      </View>
+    )}
+    onSort={onSort}
+  />
+);
+
+const styles = StyleSheet.create({
+  row: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.m },
+});

@@ -5,13 +5,21 @@ import { SyncStorage } from '../core/SyncStorage';
 import { ZiRuzUdi } from '../platform/mesh';
 import { joinMesh } from './joining';
 
+/** The phone forgets the room names of the network that it leaves, and reads them anew when it returns. */
+export function leaveNetwork() {
+  if (constant.JOIN_MESH === 1) {
+    ZiRuzUdi.exitNet();
+    ZiRuzUdi.clearMeshGroupNameInfo(SyncStorage.getText('using'));
+  }
+  constant.JOIN_MESH = 0;
+}
+
 /** Makes a home the current one: the phone leaves the network that it is in and joins the home's own. */
 export function joinHome({ authority, accessMode, uuid, netData }: HomeEntry) {
   const { netId, password, name, meshUid } = netData[0];
-  if (constant.JOIN_MESH === 1) ZiRuzUdi.exitNet();
+  leaveNetwork();
   SyncStorage.putValue('using', netId);
   SyncStorage.putValue('homeUid', uuid);
-  constant.JOIN_MESH = 0;
   constant.MESH_DEMO = 0;
   constant.AUTHORITY = authority;
   constant.UUID = uuid;

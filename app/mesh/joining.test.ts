@@ -1,7 +1,10 @@
+import { RemoteUtil } from '../cloud/RemoteUtil';
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
+import { newHome } from '../core/newHome';
 import { SyncStorage } from '../core/SyncStorage';
 import { recordCalls } from '../platform/mesh/testing';
+import { joinHome } from './joinHome';
 import { LightModeUtil } from './LightModeUtil';
 import { MeshUtil } from './MeshUtil';
 import { device } from './testing';
@@ -23,6 +26,7 @@ test('joining forgets the devices of the network before', () => {
   const subscription = appEvents.addListener('join_mesh', joined);
   constant.IS_PING_TYPE_NORMAL = true;
   constant.PING_STATUS = constant.PING_FINISH;
+  RemoteUtil.SET_DATA_TRANSMIT_BY_BLE = false;
   MeshUtil.joinMesh('15161718', '4321', 'Office');
   subscription.remove();
 
@@ -32,6 +36,7 @@ test('joining forgets the devices of the network before', () => {
     ['setDataTransmitByBLE', true],
   ]);
   expect(joined.mock.results).toEqual([{ type: 'return', value: 2 }]);
+  expect(RemoteUtil.SET_DATA_TRANSMIT_BY_BLE).toBe(true);
   expect(constant).toMatchObject({
     ALL_DEVICES: [],
     ALL_DEVICES_UNITS: [],
@@ -42,6 +47,21 @@ test('joining forgets the devices of the network before', () => {
     IS_FIRST_JOIN_MESH: true,
     IS_PING_TYPE_NORMAL: false,
   });
+});
+
+test('the names of the network that the phone leaves are read anew at the next visit', () => {
+  const enter = (netId: string) => joinHome(newHome({ netId, name: 'Home', password: '1234' }));
+  constant.JOIN_MESH = 0;
+  enter('11121314');
+  constant.JOIN_MESH = 1;
+  calls.length = 0;
+  enter('15161718');
+  expect(calls.slice(0, 3)).toEqual([
+    ['exitNet'],
+    ['clearMeshGroupNameInfo', '11121314'],
+    ['switchNet', '15161718', '1234', 'Home', true],
+  ]);
+  expect(constant.JOIN_MESH).toBe(0);
 });
 
 test('in finger mode a room is pinged once after each join', () => {

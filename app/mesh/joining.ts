@@ -1,3 +1,4 @@
+import { RemoteUtil } from '../cloud/RemoteUtil';
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
 import { I18n } from '../core/I18n';
@@ -27,7 +28,7 @@ export function joinMesh(netId: string, password: string, name: string) {
   ZiRuzUdi.switchNet(netId, password, name, true);
   ZiRuzUdi.storageEnable(netId, true);
   appEvents.emit('join_mesh', netId);
-  ZiRuzUdi.setDataTransmitByBLE(true);
+  RemoteUtil.setDataTransmitByBLE(true);
 }
 
 /** Lets every device know that the phone is there; to be repeated every 110 s. */

@@ -10,7 +10,7 @@ import { Screen } from '../../core/Screen';
 import { SyncStorage } from '../../core/SyncStorage';
 import { toastShort } from '../../core/ToastUtil';
 import type { TextKey } from '../../i18n/en';
-import { joinHome, showThemeOf } from '../../mesh/joinHome';
+import { joinHome, leaveNetwork, showThemeOf } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
 import type { MeshEvents } from '../../platform/mesh/contract';
@@ -46,14 +46,6 @@ function freeName() {
 }
 
 export const sharedName = ({ homeid }: SharedNetwork) => I18n.t('remote_network') + homeid;
-
-/** The phone forgets the room names of the network that it leaves, and reads them anew when it returns. */
-function leaveNetwork() {
-  if (constant.JOIN_MESH !== 1) return;
-  ZiRuzUdi.exitNet();
-  ZiRuzUdi.clearMeshGroupNameInfo(SyncStorage.getText('using'));
-  constant.JOIN_MESH = 0;
-}
 
 /** Creates a home and enters it. */
 export class AddHome extends Screen<undefined, State> {
@@ -155,7 +147,6 @@ export class AddHome extends Screen<undefined, State> {
     const isShared = home.accessMode === constant.NET_AUTHORITH_SHARE;
     constant.MESH_TYPE = isShared ? constant.MESH_TYPE_SHARE : constant.MESH_TYPE_PRIVATE;
     editHomes(homes => homes.push(home));
-    leaveNetwork();
     joinHome(home);
     showThemeOf(home);
     constant.MESH_THEME_UID = constant.THEME_UID;

@@ -1,0 +1,106 @@
+import { act, fireEvent, render, screen as view } from '@testing-library/react-native';
+import { useSyncExternalStore } from 'react';
+import { constant } from '../../core/constant';
+import { recordCalls } from '../../platform/mesh/testing';
+import type { ColorControl } from './ColorControl';
+import { ColorControlView } from './ColorControlView';
+import { furnish, open, white } from './testing';
+
+function Shown({ screen }: { screen: ColorControl }) {
+  return <ColorControlView screen={screen} state={useSyncExternalStore(screen.watch, () => screen.state)} />;
+}
+
+const names = (role: 'slider' | 'button'): string[] =>
+  view.queryAllByRole(role).map(({ props }) => props.accessibilityLabel ?? props['aria-label']);
+
+/** What can be moved or pressed, without the steps beside the sliders and the title bar. */
+const offered = (role: 'slider' | 'button') => names(role).filter(name => !/, |^Quit|^Prof/.test(name));
+
+function show(pid: number, params: Partial<ColorControl['params']> = {}, state = white(8000)) {
+  furnish({ pid, state });
+  const screen = open(params);
+  render(<Shown screen={screen} />);
+  return screen;
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  recordCalls();
+  Object.assign(constant, { THEME_UID: '2', JOIN_MESH: 1 });
+});
+afterEach(() => jest.useRealTimers());
+
+const [LEVEL, WHITE, COLOUR] = ['Bright adjustment', 'Color temperature adjustment', 'Color adjustment'];
+const [MATCH, PICK] = ['Color temperature matching', 'Color pick'];
+const FADE = ['Fade duration', 'Delay time'];
+
+test.each([
+  { lamp: 'a dimmer', pid: 62, sliders: [LEVEL], buttons: [] },
+  { lamp: 'a white lamp', pid: 63, sliders: [LEVEL, WHITE], buttons: ['Temperature', MATCH] },
+  { lamp: 'a colour lamp', pid: 77, sliders: [LEVEL, COLOUR, 'RGB'], buttons: ['RGB', PICK] },
+  {
+    lamp: 'a lamp of colour and white',
+    pid: 78,
+    sliders: [LEVEL, COLOUR, 'RGB', WHITE],
+    buttons: ['RGB', 'RGB&Tem', 'Temperature', MATCH, PICK],
+  },
+  { lamp: 'a sun lamp', pid: 178, sliders: [LEVEL, WHITE, WHITE], buttons: ['Temperature demo', MATCH] },
+  {
+    lamp: 'a desk lamp without modes',
+    pid: 191,
+    sliders: [LEVEL, WHITE, 'Duv'],
+    buttons: ['-6', '-3', '0', '3', '6', MATCH],
+  },
+  {
+    lamp: 'a lamp with colour points',
+    pid: 120,
+    sliders: [LEVEL, COLOUR, 'RGB', WHITE],
+    buttons: ['RGB', 'RGB&Tem', 'Temperature', 'Temperature demo'],
+  },
+])('$lamp offers what it can do', ({ pid, sliders, buttons }) => {
+  show(pid);
+  expect(offered('slider')).toEqual(sliders);
+  expect(offered('button')).toEqual(buttons);
+});
+
+test('sky lights, preset lamps and desk lamps have buttons of their own', () => {
+  const counts = [8204, 8194, 129].map(pid => {
+    show(pid);
+    const count = offered('button').length;
+    view.unmount();
+    return count;
+  });
+  // Ten scenes, nine whites, and five steps beside nine modes; and the camera
+  expect(counts).toEqual([12, 10, 15]);
+});
+
+test('for a scene there are times in place of modes', () => {
+  show(129, { router: 'SceneDetails', time: 1500, delayTime: 1, fyrdalSceneMode: 2 });
+  const rows = names('button');
+  expect(rows).toEqual(expect.arrayContaining([`${FADE[0]}, 1s500ms`, `${FADE[1]}, 0ms`, 'Mode, Leisure']));
+  expect(rows).not.toContain('Sunset glow');
+});
+
+test('the professional mode picks by the laws of light', () => {
+  const screen = show(120);
+  fireEvent.press(view.getByRole('button', { name: 'Professional Mode' }));
+  expect(offered('slider')).toEqual([WHITE, WHITE, 'Duv', LEVEL]);
+  expect(offered('button').slice(0, 7)).toEqual(['1', '2', '3', '4', '5', '6', '7']);
+  fireEvent.press(view.getByRole('tab', { name: 'xyY' }));
+  expect(offered('slider')).toEqual(['xyY']);
+  act(() => screen.end());
+});
+
+test.each([
+  ['42abc', 42],
+  ['150', undefined],
+  ['', undefined],
+])('a typed level of "%s"', (typed, level) => {
+  const screen = show(62);
+  const field = view.getByLabelText('Please enter level:');
+  fireEvent(field, 'focus');
+  fireEvent.changeText(field, typed);
+  fireEvent(field, 'blur');
+  expect(screen.state.level).toBe(level ?? 0);
+  expect(view.getByLabelText('Please enter level:').props.value).toBe(`${level ?? 0}%`);
+});

@@ -88,12 +88,11 @@ function unitsOf(net: NetEntry, item: SceneItem): Member[] {
 }
 
 /** The units that belong to a scene, each once, with what the scene makes of it. */
-function membersOf(sceneId: number): Member[] {
+function membersOf(sceneId: number): Map<string, Member> {
   const net = currentNet();
   const items = net?.scene.find(entry => Number(entry.sceneId) === sceneId)?.item;
-  if (!net || !items) return [];
-  const members = items.flatMap(item => unitsOf(net, item));
-  return [...new Map(members.map(member => [keyOf(member.btAddr, member.index), member])).values()];
+  const members = net && items ? items.flatMap(item => unitsOf(net, item)) : [];
+  return new Map(members.map(member => [keyOf(member.btAddr, member.index), member]));
 }
 
 function show({ btAddr, index, look }: Member) {
@@ -106,12 +105,16 @@ function show({ btAddr, index, look }: Member) {
 
 let isAsking = false;
 
-/** A recalled scene is reported unit by unit: one question about the state of all follows. */
+/** A recalled scene is reported unit by unit: its members are looked up once for many reports. */
+let recalled: { sceneId: number; members: Map<string, Member> } | undefined;
+
+/** One question about the state of all units follows them. */
 function askForStatus() {
   if (isAsking) return;
   isAsking = true;
   setTimeout(() => {
     isAsking = false;
+    recalled = undefined;
     ZiRuzUdi.allDevicesStatus();
   }, 200);
 }
@@ -119,9 +122,12 @@ function askForStatus() {
 /** A unit has taken a scene; a report without an address speaks for all of them. */
 export function updateStatusByScene(report: MeshEvents['onSceneRecallStatus']) {
   const sceneId = report.sceneId & 0xff;
-  const reporter = report.addr?.length > 0 ? keyOf(sourceAddress(report), report.unitIndex) : undefined;
-  for (const member of membersOf(sceneId)) {
-    if (reporter && keyOf(member.btAddr, member.index) !== reporter) continue;
+  if (recalled?.sceneId !== sceneId) recalled = { sceneId, members: membersOf(sceneId) };
+  const { members } = recalled;
+  const hasSender = report.addr?.length > 0;
+  const senders = hasSender ? [members.get(keyOf(sourceAddress(report), report.unitIndex))] : members.values();
+  for (const member of senders) {
+    if (!member) continue;
     show(member);
     ZiRuzUdi.setDeviceSceneToggle(member.btAddr, member.index, sceneId);
   }
@@ -130,7 +136,7 @@ export function updateStatusByScene(report: MeshEvents['onSceneRecallStatus']) {
 
 /** A panel toggled a scene: units that show it go out, the others take it. */
 export function updateStatusBySceneToggle(sceneId: number) {
-  for (const member of membersOf(sceneId)) {
+  for (const member of membersOf(sceneId).values()) {
     const { btAddr, index } = member;
     const isShown = ZiRuzUdi.getDeviceSceneToggle(btAddr, index) === String(sceneId);
     if (isShown) ZiRuzUdi.setDeviceOnOff(btAddr, index, 0);
@@ -142,6 +148,6 @@ export function updateStatusBySceneToggle(sceneId: number) {
 
 /** A panel ended a scene. */
 export function updateStatusBySceneOff(sceneId: number) {
-  for (const { btAddr, index } of membersOf(sceneId)) ZiRuzUdi.setDeviceOnOff(btAddr, index, 0);
+  for (const { btAddr, index } of membersOf(sceneId).values()) ZiRuzUdi.setDeviceOnOff(btAddr, index, 0);
   askForStatus();
 }

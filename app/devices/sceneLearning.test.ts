@@ -17,11 +17,16 @@ meshEvents.addListener('allDevicesStatus', FreshUIUtil.freshUIByDevicesStatus);
 const progress: number[] = [];
 appEvents.addListener('sync_device_scene', units => progress.push(units));
 
-test('lamps without storage show their scenes one by one; silent ones are left out', async () => {
+async function joinWorkshop() {
   jest.useFakeTimers();
   mesh.start();
+  progress.length = 0;
   MeshUtil.joinMesh('15161718', '1234', 'Workshop');
   await jest.advanceTimersByTimeAsync(1000);
+}
+
+test('lamps without storage show their scenes one by one; silent ones are left out', async () => {
+  await joinWorkshop();
   const lamps = constant.ALL_DEVICES.map(({ btAddrStr }) => btAddrStr);
   for (const [sceneId, percent] of [
     [3, 40],
@@ -46,4 +51,12 @@ test('lamps without storage show their scenes one by one; silent ones are left o
     { sceneId: 3, name: 'Work', item: [{ controlId: lamps[0], level: 40, transitionTime: 800 }] },
     { sceneId: 5, name: 'Scene5', item: [{ controlId: lamps[0], level: 70, transitionTime: 0 }] },
   ]);
+});
+
+test('who waits for the scenes is told when the network is joined anew meanwhile', async () => {
+  await joinWorkshop();
+  learnScenes();
+  MeshUtil.joinMesh('15161718', '1234', 'Workshop');
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(progress).toEqual([2, -1]);
 });

@@ -11,10 +11,12 @@ import { FreshUIUtil } from './FreshUIUtil';
 import { StorageUtil } from './StorageUtil';
 import { newScene, presentLight, sceneMember } from './sceneMember';
 
-/** One run of the learning. */
+/** One run of the learning; joining a network, be it the same one, ends it. */
 let run: symbol | undefined;
 appEvents.addListener('join_mesh', () => {
+  if (!run) return;
   run = undefined;
+  appEvents.emit('sync_device_scene', -1);
 });
 
 /** While it is so, recalled scenes are looked at, and what the home knows of them isn't to be believed. */

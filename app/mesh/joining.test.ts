@@ -1,6 +1,7 @@
 import { RemoteUtil } from '../cloud/RemoteUtil';
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
+import { LoadingKind } from '../core/loadingKinds';
 import { newHome } from '../core/newHome';
 import { SyncStorage } from '../core/SyncStorage';
 import { recordCalls } from '../platform/mesh/testing';
@@ -114,7 +115,7 @@ test('the end of adding all is shown', () => {
   MeshUtil.addAllDeviceStop();
   subscription.remove();
   expect(calls).toEqual([['addAllDeviceStop']]);
-  expect(loading).toHaveBeenCalledWith(11);
+  expect(loading).toHaveBeenCalledWith(LoadingKind.GIVE_ROOMS);
 });
 
 test('a network is named in its devices unless it has only the usual name', () => {

@@ -2,6 +2,7 @@ import { RemoteUtil } from '../cloud/RemoteUtil';
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
 import { I18n } from '../core/I18n';
+import { LoadingKind } from '../core/loadingKinds';
 import { SyncStorage } from '../core/SyncStorage';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
@@ -76,7 +77,7 @@ export function addAllDevices() {
 export function addAllDeviceStop() {
   constant.ADD_ALL_DEVICE_NO_NUM = 0;
   ZiRuzUdi.addAllDeviceStop();
-  appEvents.emit('loading', 11);
+  appEvents.emit('loading', LoadingKind.GIVE_ROOMS);
 }
 
 /** Removes one of many devices; the more there are, the wider `spread` in time they have to answer. */

@@ -62,12 +62,15 @@ export type ViewOf<S extends { state: object }> = { screen: S; state: S['state']
 
 type ScreenClass<Params, S extends Screen<Params, object>> = new (params: Params, navigation: Navigation) => S;
 
+/** A screen that is ready to be shown; `takes` only lets the compiler compare its parameters with its route's. */
+export type HostedScreen<Params> = ComponentType & { takes?: (params: Params) => void };
+
 /** The component that gives a screen its life and draws its view. */
 export function hostScreen<Params, S extends Screen<Params, object>>(
   Class: ScreenClass<Params, S>,
   View: ComponentType<ViewOf<S>>,
 ) {
-  const Host = () => {
+  const Host: HostedScreen<Params> = () => {
     const stack = useNavigation<NavigationProp<ParamListBase>>();
     const route = useRoute();
     const ticket = (route.params as Ticket)?.ticket;

@@ -1,12 +1,13 @@
-import type { ComponentType } from 'react';
-import { hostScreen } from '../components/ScreenHost';
-import type { RouteName } from '../core/routes';
+import { type HostedScreen, hostScreen } from '../components/ScreenHost';
+import type { Routes } from '../core/routes';
 import { ColorControl } from './colour/ColorControl';
 import { ColorControlView } from './colour/ColorControlView';
 import { ColorPick } from './colour/ColorPick';
 import { ColorPickView } from './colour/ColorPickView';
 import { DeleteDevices } from './lights/DeleteDevices';
 import { DeleteDevicesView } from './lights/DeleteDevicesView';
+import { RoomDevice } from './lights/RoomDevice';
+import { RoomDeviceView } from './lights/RoomDeviceView';
 import { RoomSelect } from './lights/RoomSelect';
 import { RoomSelectView } from './lights/RoomSelectView';
 import { AddHome } from './networks/AddHome';
@@ -19,9 +20,10 @@ import { Splash } from './shell/Splash';
 import { SplashView } from './shell/SplashView';
 
 /** Every screen that can be opened: its class and its view, by the name of its route. */
-export const screens: { [Name in RouteName]?: ComponentType } = {
+export const screens: { [Name in keyof Routes]?: HostedScreen<Routes[Name]> } = {
   Splash: hostScreen(Splash, SplashView),
   Main: hostScreen(Main, MainView),
+  RoomDevice: hostScreen(RoomDevice, RoomDeviceView),
   DeleteDevices: hostScreen(DeleteDevices, DeleteDevicesView),
   RoomSelect: hostScreen(RoomSelect, RoomSelectView),
   NetManagement: hostScreen(NetManagement, NetManagementView),

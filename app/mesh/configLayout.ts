@@ -48,7 +48,7 @@ export function readRelease(configuration: Bytes, pos: number): Bytes {
 export const entry = (type: number, value: Bytes) => [value.length + 1, type, ...value];
 
 /** The entries in a list of bytes; one that is cut off ends it. */
-export function readEntries(bytes: Bytes): { type: number; value: Bytes }[] {
+function readEntries(bytes: Bytes): { type: number; value: Bytes }[] {
   const entries = [];
   for (let start = 0, end = 0; start + 2 < bytes.length; start = end) {
     end = start + 1 + (bytes[start] & 0xff);

@@ -9,6 +9,7 @@ import { roomIds } from '../core/rooms';
 import { SyncStorage } from '../core/SyncStorage';
 import { settings } from '../core/settings';
 import type { TextKey } from '../i18n/en';
+import { off } from './rows';
 
 const NET_ID = '1';
 const UUID = '1111';
@@ -30,18 +31,6 @@ const entry = (details: Details): DeviceEntry => ({
   isLoad: false,
   ...details,
 });
-
-const off: ControlState = {
-  onOff: false,
-  isHsl: false,
-  isCtl: false,
-  isLevel: false,
-  level: 0,
-  temperature: 0,
-  hue: 0,
-  saturation: 0,
-  deltaUv: 0,
-};
 
 const controlled = (details: Details) =>
   entry({

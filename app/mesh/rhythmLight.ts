@@ -2,7 +2,7 @@ import type { RhythmPoint } from '../core/homeTypes';
 import type { SunRiseSet } from './sunTimes';
 
 /** In percent. */
-export type RhythmLight = { level: number; temp: number };
+type RhythmLight = { level: number; temp: number };
 
 const NOON = 720;
 const DAY = 1440;

@@ -1,4 +1,18 @@
 import type { ControlRow, DeviceUnit, UnitRow } from '../core/deviceTypes';
+import type { ControlState } from '../core/homeTypes';
+
+/** Of what is off and can't be anything else. */
+export const off: ControlState = {
+  onOff: false,
+  isHsl: false,
+  isCtl: false,
+  isLevel: false,
+  level: 0,
+  temperature: 0,
+  hue: 0,
+  saturation: 0,
+  deltaUv: 0,
+};
 
 const unselected = { isChecked: false, isSetting: 0 };
 
@@ -13,6 +27,7 @@ export const unitRow = (unit: DeviceUnit, name = unit.name): UnitRow => ({
 
 /** A group or room as a row. */
 export const groupRow = (controlId: number, name: string, onOff: boolean): ControlRow => ({
+  ...off,
   controlId,
   name,
   onOff,
@@ -22,12 +37,4 @@ export const groupRow = (controlId: number, name: string, onOff: boolean): Contr
   index: 0,
   group: [],
   apperanceType: '',
-  isHsl: false,
-  isCtl: false,
-  isLevel: false,
-  level: 0,
-  temperature: 0,
-  hue: 0,
-  saturation: 0,
-  deltaUv: 0,
 });

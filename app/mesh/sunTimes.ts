@@ -22,7 +22,7 @@ export const zq_days = (month: number, day: number) =>
   monthLengths.slice(0, month - 1).reduce((days, length) => days + length, day);
 
 /** The sun's declination in degrees, from solstice to equinox in straight lines. */
-export const angel_of_sun = (dayOfYear: number) =>
+const angel_of_sun = (dayOfYear: number) =>
   interpolate(
     [
       [-10, -23.26],

@@ -101,7 +101,8 @@ export function hostScreen<Params, S extends Screen<Params, object>>(
     }, [screen, stack]);
 
     useEffect(() => {
-      if (ticket === undefined) return;
+      // A hot reload runs effects once more, when the parameters have been taken already.
+      if (ticket === undefined || !opened.has(ticket)) return;
       const params = opened.get(ticket) as Params;
       if (params !== screen.params) screen.reopened(params);
       return () => {

@@ -79,6 +79,8 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   };
 
   private readonly lamp = lampAt(this.params);
+  /** A lamp's reaction to motion is edited, and not its light. */
+  private readonly isSensorEditor = this.params.router === 'EditW7Sensor';
   private rows: readonly ControlRow[] = [];
   private devices: readonly string[] = [];
   /** What the lamp showed last or was told last: it goes back to the caller. */
@@ -121,11 +123,6 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   }
 
   // What the lamp tells
-
-  /** Here a lamp's reaction to motion is edited, and not its light. */
-  private get isSensorEditor() {
-    return this.params.router === 'EditW7Sensor';
-  }
 
   private follow() {
     const lamp = readLamp(this.rows, this.params);

@@ -9,18 +9,16 @@ type Props = {
   text: string;
   min: number;
   max: number;
-  /** Fractions are taken as well. */
-  isExact?: boolean;
   onEnter: (value: number) => void;
 };
 
 /** A large figure that can be typed over. What is out of range, or no number, changes nothing. */
-export function NumberEntry({ label, text, min, max, isExact, onEnter }: Props) {
+export function NumberEntry({ label, text, min, max, onEnter }: Props) {
   const [typed, setTyped] = useState<string>();
   const { text: colour, muted } = palette();
   const enter = () => {
     setTyped(undefined);
-    const value = isExact ? Number(typed || Number.NaN) : Number.parseInt(typed ?? '', 10);
+    const value = Number.parseInt(typed ?? '', 10);
     if (value >= min && value <= max) onEnter(value);
   };
   return (

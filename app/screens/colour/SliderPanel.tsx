@@ -17,15 +17,17 @@ type Props = Omit<ComponentProps<typeof ValueSlider>, 'format' | 'header' | 'val
   step?: number;
   /** What a field for typing the value in is called. */
   entry?: string;
+  /** Where a typed value isn't treated like one of the slider. */
+  onEnter?: (value: number) => void;
 };
 
 /** A value as a large figure, with a step either way, above its slider. */
-export function SliderPanel({ value, format, entry, ...slider }: Props) {
+export function SliderPanel({ value, format, entry, onEnter, ...slider }: Props) {
   const { label, min, max, step = 1, onRelease } = slider;
   const { field } = palette();
   const stepButton = (next: number, picture: PictureName) => (
     <PictureButton
-      label={`${label}, ${format(next)}`}
+      label={`${label}, ${format(Math.min(Math.max(next, min), max))}`}
       picture={picture}
       disabled={value === undefined || next < min || next > max}
       onPress={() => onRelease(next)}
@@ -41,7 +43,7 @@ export function SliderPanel({ value, format, entry, ...slider }: Props) {
         header={shown => (
           <View style={styles.header}>
             {entry ? (
-              <NumberEntry label={entry} text={format(shown)} min={min} max={max} onEnter={onRelease} />
+              <NumberEntry label={entry} text={format(shown)} min={min} max={max} onEnter={onEnter ?? onRelease} />
             ) : (
               <Label kind="figure" style={styles.figure}>
                 {format(shown)}

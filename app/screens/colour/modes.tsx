@@ -2,6 +2,7 @@ import { Card } from '../../components/Card';
 import { NameDialog } from '../../components/NameDialog';
 import { Row } from '../../components/Row';
 import type { ViewOf } from '../../components/ScreenHost';
+import { constant } from '../../core/constant';
 import { DeviceFunctionByPidCidUtil as is } from '../../core/DeviceFunctionByPidCidUtil';
 import { durationText } from '../../core/durationText';
 import { I18n } from '../../core/I18n';
@@ -72,7 +73,7 @@ function NamedModes({ screen, state }: Props) {
         <NameDialog
           title={I18n.t('modal_txt7')}
           value={renamed.name}
-          maxBytes={30}
+          maxBytes={constant.GROUP_NAME_LENGTH}
           onSave={name => screen.rename(name)}
           onClose={() => screen.setState({ renamed: undefined })}
         />

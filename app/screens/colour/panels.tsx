@@ -125,25 +125,25 @@ const atLevel = ({ level = 0 }: Props['state'], { hue, saturation }: WheelColour
   l: BleUtil.percent2Level(level),
 });
 
-export function WheelPanel({ screen, state }: Props) {
-  const { h, s } = state.hsl;
-  return (
-    <View style={styles.wheel}>
-      <ColourWheel
-        label={I18n.t('color_adjust')}
-        value={{ hue: toDegrees(h), saturation: BleUtil.level2Percent(s) }}
-        onMove={colour => screen.setColour(atLevel(state, colour), MOVING)}
-        onRelease={colour => screen.setColour(atLevel(state, colour), FINAL)}
-      />
-    </View>
-  );
-}
+const onWheel = ({ h, s }: Hsl): WheelColour => ({ hue: toDegrees(h), saturation: BleUtil.level2Percent(s) });
 
-/** The hues in full colour. */
+export const WheelPanel = ({ screen, state }: Props) => (
+  <View style={styles.wheel}>
+    <ColourWheel
+      label={I18n.t('color_adjust')}
+      value={onWheel(state.hsl)}
+      onMove={colour => screen.setColour(atLevel(state, colour), MOVING)}
+      onRelease={colour => screen.setColour(atLevel(state, colour), FINAL)}
+    />
+  </View>
+);
+
+/** The hues in full colour; one that is typed in stays as pale as the light is. */
 export const HuePanel = ({ screen, state }: Props) => (
   <HueSlider
     value={known(state, toDegrees(state.hsl.h))}
     onChange={(hue, type) => screen.setColour(atLevel(state, { hue, saturation: 100 }), type)}
+    onEnter={hue => screen.setColour(atLevel(state, { ...onWheel(state.hsl), hue }), FINAL)}
   />
 );
 

@@ -33,7 +33,7 @@ export const LevelSlider = ({ value, onChange }: Props) => (
 const HUES = ['#ff0000', '#ffff00', '#00ff00', '#00ffff', '#0000ff', '#ff00ff', '#ff0000'];
 
 /** In degrees. */
-export const HueSlider = ({ value, onChange }: Props) => (
+export const HueSlider = ({ value, onChange, onEnter }: Props & { onEnter?: (hue: number) => void }) => (
   <SliderPanel
     label="RGB"
     value={value}
@@ -41,6 +41,7 @@ export const HueSlider = ({ value, onChange }: Props) => (
     max={360}
     format={hue => `${hue}°`}
     entry={I18n.t('hue_tips1')}
+    onEnter={onEnter}
     colours={HUES}
     thumb={hue => BleUtil.hslToRgb((hue / 360) * 65535)}
     {...handlers(onChange)}

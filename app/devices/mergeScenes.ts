@@ -1,6 +1,7 @@
 import { appEvents } from '../core/events';
 import { devicesByAddress } from '../core/homes';
 import type { NetEntry, SceneItem } from '../core/homeTypes';
+import { unitKey } from '../core/unitKey';
 import { findUnit } from '../mesh/lookups';
 import { isAngleCurtain } from '../mesh/unitRecords';
 import type { AddressText, MeshEvents } from '../platform/mesh/contract';
@@ -44,8 +45,6 @@ function membersByScene(net: NetEntry, devices: ReadonlyMap<AddressText, DeviceS
 export const unnamedScenes = new Set<number>();
 appEvents.addListener('join_mesh', () => unnamedScenes.clear());
 
-const keyOf = ({ controlId, index }: SceneItem) => `${controlId}/${index}`;
-
 /**
  * Brings the scenes of a home in line with what devices keep: their units belong to the scenes that they hold, and to
  * no others.
@@ -56,12 +55,12 @@ export function mergeScenes(net: NetEntry, devices: ReadonlyMap<AddressText, Dev
 
   for (const scene of net.scene) {
     const sceneId = Number(scene.sceneId);
-    const held = new Map(members.get(sceneId)?.map(member => [keyOf(member), member]));
+    const held = new Map(members.get(sceneId)?.map(member => [unitKey(member), member]));
     members.delete(sceneId);
     const kept = scene.item?.flatMap(item => {
       if (!isRead(item)) return item;
-      const member = held.get(keyOf(item));
-      held.delete(keyOf(item));
+      const member = held.get(unitKey(item));
+      held.delete(unitKey(item));
       return member ?? [];
     });
     if (kept || held.size > 0) scene.item = [...(kept ?? []), ...held.values()];

@@ -12,6 +12,7 @@ import * as lightSettings from './lightSettings';
 import * as lookups from './lookups';
 import * as panelSettings from './panelSettings';
 import * as rhythm from './rhythm';
+import * as sceneStates from './sceneStates';
 import * as scenes from './scenes';
 import * as sensorSettings from './sensorSettings';
 import * as units from './units';
@@ -29,6 +30,7 @@ export const MeshUtil = {
   ...groups,
   groupNames,
   ...scenes,
+  ...sceneStates,
   ...buttons,
   ...panelSettings,
   ...sensorSettings,

@@ -12,6 +12,7 @@ import {
   readTargetsWithData,
   targetLists,
   targetsWithData,
+  UNIT_LENGTH,
   whole,
 } from './configLayout';
 import { macAddress, toDevice } from './delivery';
@@ -184,9 +185,8 @@ function readOneCommand(config: Bytes): Partial<ButtonSetting> {
 
 /** A command for a single unit, whose address stands before the actions. */
 function readUnitCommand(config: Bytes): Partial<ButtonSetting> {
-  const TARGET_LENGTH = 8;
-  if (config[2] !== TARGET_LENGTH) return {};
-  const release = readRelease(config, 3 + TARGET_LENGTH);
+  if (config[2] !== UNIT_LENGTH) return {};
+  const release = readRelease(config, 3 + UNIT_LENGTH);
   const opcode = byte2short(release, 0);
   const parameter = byte2int(release, 2);
   if (opcode === KEY_ACTION) return { per: parameter };

@@ -61,7 +61,8 @@ function readEntries(bytes: Bytes): { type: number; value: Bytes }[] {
 /** Reaches no device: stands in for what is no address text, so that the bytes behind it keep their places. */
 const NO_ADDRESS = [0, 0, 0, 0, 0, 0];
 
-const UNIT_LENGTH = 8;
+/** Of a unit in a configuration, in bytes. */
+export const UNIT_LENGTH = 8;
 
 /** A unit: the reversed address of its device, and its bit. */
 export const unitAddress = ({ controlId, index }: ButtonTarget) => [

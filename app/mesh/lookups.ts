@@ -1,12 +1,11 @@
 import { BleUtil } from '../core/BleUtil';
 import { constant } from '../core/constant';
 import { indexed } from '../core/indexed';
+import { unitKey } from '../core/unitKey';
 import type { Address, AddressText } from '../platform/mesh/contract';
 
 /** What a row names: the address text of a device, or the id of a group or room. */
 export type ControlId = string | number;
-
-const unitKey = (btAddr: ControlId, index: number) => `${btAddr}/${index}`;
 
 /** A device of the last report by its address text. */
 export const findDevice = indexed(
@@ -23,12 +22,9 @@ const findByVirtualAddress = indexed(
   device => device.vAddr.join(),
 );
 
-const findByKey = indexed(
-  () => constant.ALL_DEVICES_UNITS,
-  unit => unitKey(unit.controlId, unit.index),
-);
+const findByKey = indexed(() => constant.ALL_DEVICES_UNITS, unitKey);
 
-export const findUnit = (btAddr: ControlId, index: number) => findByKey(unitKey(btAddr, index));
+export const findUnit = (controlId: ControlId, index: number) => findByKey(unitKey({ controlId, index }));
 
 /** The virtual address of a device; empty when it isn't in the last report. */
 export const getvAddr = (btAddr: AddressText): Address => findDevice(btAddr)?.vAddr ?? [];

@@ -36,6 +36,8 @@ export function setZeltoGroup(btAddr: AddressText, groups: readonly number[]) {
   if (groups.length > 0) VendorUmbrix.setZeltoGroup(btAddr, groups);
 }
 
+/** Asks a sensor which scene it recalls: `get_link_scene`. */
+export const getLinkScene = (btAddr: AddressText) => sendBrand(btAddr, [constant.SENSOR_MODE_GET]);
 /** Links a sensor to a scene; mode 0 ends the link. */
 export const sensorLinkScene = (btAddr: AddressText, scene: number, mode: number) =>
   sendBrand(btAddr, [constant.SENSOR_MODE_SET, mode, ...BleUtil.u16(scene)]);

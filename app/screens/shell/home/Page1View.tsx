@@ -8,6 +8,7 @@ import type { ViewOf } from '../../../components/ScreenHost';
 import { space } from '../../../components/style';
 import { Touch } from '../../../components/Touch';
 import { I18n } from '../../../core/I18n';
+import { unitKey } from '../../../core/unitKey';
 import { Grid } from './Grid';
 import { HomeDialogs } from './HomeDialogs';
 import type { Page1 } from './Page1';
@@ -59,12 +60,7 @@ export function Page1View({ screen, state }: ViewOf<Page1>) {
           <Heading text={I18n.t('page1_txt3')} />
           <Grid columns={2}>
             {quicks.map(quick => (
-              <Quick
-                key={`${quick.controlId}/${quick.index}`}
-                {...quick}
-                onPress={screen.switchQuick}
-                onLongPress={screen.holdQuick}
-              />
+              <Quick key={unitKey(quick)} {...quick} onPress={screen.switchQuick} onLongPress={screen.holdQuick} />
             ))}
             {navigation.canOpen('DevicesSceneQuick') && (
               <Add label={I18n.t('page1_txt5')} picture="HOME_ICON_ADD" onPress={screen.addQuick} />

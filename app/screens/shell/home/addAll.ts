@@ -2,10 +2,10 @@ import { constant } from '../../../core/constant';
 import type { DeviceUnit } from '../../../core/deviceTypes';
 import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/homes';
-import type { UnitKind } from '../../../core/homeTypes';
 import { listenAll } from '../../../core/listenAll';
 import { LoadingKind } from '../../../core/loadingKinds';
-import { roomIds } from '../../../core/rooms';
+import { groupsIn } from '../../../core/rooms';
+import { unitKey } from '../../../core/unitKey';
 import { AddAllUtil } from '../../../devices/AddAllUtil';
 import { EnergyUtil } from '../../../devices/EnergyUtil';
 import { MeshPrivateUtil } from '../../../devices/MeshPrivateUtil';
@@ -25,22 +25,15 @@ const { CURTAIN_TYPE, SENSOR_TYPE, GATE_WAY } = constant;
 
 const isRunning = () => constant.ADD_ALL_ROOM_ID !== -1;
 
-/** Lamps, curtains and sensors have groups of their own for each room, and one for the whole home. */
-function groupsOf(kind: UnitKind) {
-  const place = kind === CURTAIN_TYPE ? 1 : kind === SENSOR_TYPE ? 2 : 0;
-  return [...new Set([0, constant.ADD_ALL_ROOM_ID].map(room => roomIds(room)[place]))];
-}
-
 /** New units are in no group, or, when devices of the network have added them, among the lamps whatever they are. */
 const isWithoutRoom = ({ apperanceType, group }: DeviceUnit) =>
   apperanceType !== GATE_WAY &&
   (group.length === 0 || ([CURTAIN_TYPE, SENSOR_TYPE].some(kind => kind === apperanceType) && group.includes(0)));
 
 function unitsWithoutRoom() {
-  const loads = new Set(currentNet()?.devices.flatMap(unit => (unit.isLoad ? [`${unit.btAddr}/${unit.index}`] : [])));
-  return constant.ALL_DEVICES_UNITS.filter(
-    unit => isWithoutRoom(unit) && !loads.has(`${unit.controlId}/${unit.index}`),
-  );
+  const loads = currentNet()?.devices.filter(({ isLoad }) => isLoad) ?? [];
+  const loadKeys = new Set(loads.map(({ btAddr, index }) => unitKey({ controlId: btAddr, index })));
+  return constant.ALL_DEVICES_UNITS.filter(unit => isWithoutRoom(unit) && !loadKeys.has(unitKey(unit)));
 }
 
 /** While all devices around are being added, gives each its room, and ends the work when no more come. */
@@ -90,8 +83,8 @@ export function fillRoom(home: HomePage) {
     cancelRepeat();
     const units = unitsWithoutRoom();
     for (const { controlId, index, apperanceType } of units) {
-      const key = `${controlId}/${index}`;
-      if (!told.has(key)) MeshUtil.addDeviceGroups(controlId, index, groupsOf(apperanceType));
+      const key = unitKey({ controlId, index });
+      if (!told.has(key)) MeshUtil.addDeviceGroups(controlId, index, groupsIn(apperanceType, constant.ADD_ALL_ROOM_ID));
       told.add(key);
     }
     if (units.length === 0) return;

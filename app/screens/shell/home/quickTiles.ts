@@ -6,6 +6,7 @@ import { devicesByAddress } from '../../../core/homes';
 import type { NetEntry, QuickEntry } from '../../../core/homeTypes';
 import { byKey } from '../../../core/indexed';
 import type { PictureName } from '../../../core/pictures';
+import { unitKey } from '../../../core/unitKey';
 
 /** A quick control: a unit, or all units of a room or group. */
 export type QuickTile = {
@@ -60,7 +61,6 @@ function unitTile(unit: Unit, name: string): QuickTile {
 }
 
 const isGroup = ({ type }: QuickEntry) => type === 'group';
-const keyOf = ({ controlId, index }: Pick<QuickEntry, 'controlId' | 'index'>) => `${controlId}/${index}`;
 
 /**
  * The quick controls of a home with their present names and states: units in the order of the list, then rooms and
@@ -72,16 +72,16 @@ export function quickTiles(net: NetEntry, units: readonly Unit[]): QuickTile[] {
   const members = new Map(groups.map(({ controlId }) => [Number(controlId), [] as Unit[]]));
   const wanted = byKey(
     net.quick.filter(quick => !isGroup(quick)),
-    keyOf,
+    unitKey,
   );
   const entries = devicesByAddress(net);
 
   const tiles: QuickTile[] = [];
   for (const unit of units) {
     for (const id of unit.group) members.get(id)?.push(unit);
-    const quick = wanted.get(keyOf(unit));
+    const quick = wanted.get(unitKey(unit));
     if (!quick) continue;
-    wanted.delete(keyOf(unit));
+    wanted.delete(unitKey(unit));
     const entry = entries.get(String(unit.controlId))?.find(device => device.index === unit.index);
     tiles.push(unitTile(unit, entry?.name ?? quick.name));
   }

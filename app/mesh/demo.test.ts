@@ -8,6 +8,7 @@ import { newHome } from '../core/newHome';
 import { SyncStorage } from '../core/SyncStorage';
 import { recordCalls } from '../platform/mesh/testing';
 import { MeshUtil } from './MeshUtil';
+import { device } from './testing';
 
 const calls = recordCalls();
 
@@ -25,6 +26,8 @@ beforeEach(() => {
   localStorage.clear();
   constant.UUID = '';
   constant.MESH_DEMO = 0;
+  constant.ALL_DEVICES = [device('AA:BB:CC:00:00:01', 62)];
+  MeshUtil.initALLDevicesData(constant.ALL_DEVICES);
   created.length = 0;
   MeshUtil.saveDemo();
   shown.clear();
@@ -36,6 +39,7 @@ test('the demo home is made, and entered', () => {
   expect([SyncStorage.getText('using'), SyncStorage.getText('homeUid'), constant.UUID]).toEqual(['1', '1111', '1111']);
   expect([constant.MESH_DEMO, constant.JOIN_MESH, created]).toEqual([1, 1, [6]]);
   expect(currentNet()?.rooms).toHaveLength(12);
+  expect([constant.ALL_DEVICES, constant.ALL_DEVICES_UNITS]).toEqual([[], []]);
 
   MeshUtil.getAllDevices();
   expect([...shown].map(([name, rows]) => [name, rows.length])).toEqual([

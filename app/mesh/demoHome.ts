@@ -161,6 +161,7 @@ export function saveDemo() {
   constant.NET_AUTHORITY = '';
   constant.IS_SET_TIME_SWITCH = true;
   constant.ALL_DEVICES = [];
+  constant.ALL_DEVICES_UNITS = [];
   constant.ALL_DEVICES_NUM = 0;
   appEvents.emit('create', 6);
 }

@@ -14,7 +14,7 @@ export function AddingDialogs({ adding }: { adding: Adding }) {
   const { close } = adding;
   switch (dialog?.kind) {
     case 'menu':
-      return <ActionSheet actions={adding.menu(dialog.isRoomEmpty)} onClose={close} />;
+      return <ActionSheet title={adding.host.room().name} actions={adding.menu(dialog.isRoomEmpty)} onClose={close} />;
     case 'search':
       return <SearchDialog adding={adding} search={dialog} />;
     case 'failed':

@@ -53,6 +53,7 @@ export class DeviceAdd {
     }
     // A device that is slow may still come: it stays pending.
     this.pending = { device, step: 'join' };
+    Loading.show('modal_txt12');
     this.stopWaiting = this.page.after(ADD_MS, () => this.tellFailure('toast8'));
     if (!isInvited) MeshUtil.addSingleDevice(device.btAddr, device.level ?? 0);
   }
@@ -63,7 +64,7 @@ export class DeviceAdd {
     this.stopWaiting();
     if (status !== 1) return this.giveUpTouch('toast8');
     this.pending.device = { ...this.pending.device, btAddr };
-    Loading.show();
+    Loading.show('modal_txt12');
     ZiRuzUdi.disconnect(btAddr);
     ScanUtil.scanDeviceByNearby(true);
     this.stopWaiting = this.page.after(RETURN_MS, () => this.giveUpTouch('toast8'));

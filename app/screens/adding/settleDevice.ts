@@ -61,13 +61,13 @@ async function settleInMesh({ btAddr, pid, cid }: NewDevice, name: string, roomI
     StorageUtil.updateSwitchGroups(btAddr, units.length - 1, groupsIn(constant.SWITCH_TYPE, roomId));
   }
   for (const { index, apperanceType } of units) {
-    if (!(await join(btAddr, index, groupsIn(apperanceType, roomId)))) return false;
+    if (!(await joinGroups(btAddr, index, groupsIn(apperanceType, roomId)))) return false;
   }
   return true;
 }
 
-/** Until the device has confirmed its groups, the phone must not leave the network. */
-async function join(btAddr: AddressText, unit: number, groups: readonly number[]) {
+/** Until the device has confirmed its groups, the phone must not leave the network. False when it never does. */
+export async function joinGroups(btAddr: AddressText, unit: number, groups: readonly number[]) {
   for (let attempt = 0; attempt < ATTEMPTS; attempt += 1) {
     const isConfirmed = await ask(
       () => MeshUtil.addDeviceGroups(btAddr, unit, groups),

@@ -153,8 +153,13 @@ export type DeviceEntry = {
 /** What a sensor drives. */
 export type SensorControlEntry = {
   controlId: string | number;
+  /** Of a unit. */
+  index?: number;
+  /** Only of a sensor that keeps its targets in one configuration. */
   apperanceType?: string;
   isGroup: boolean;
+  /** Rooms and groups of the target. */
+  groups?: number[];
   step1Time: number;
   func: number;
   step1Level: number;

@@ -39,7 +39,7 @@ export interface Routes {
   // Lights tab and room device lists
   Page2: undefined;
   /** `roomId` -1: the units without a room. */
-  RoomDevice: { roomId: number; name: string; apperanceType: UnitKind };
+  RoomDevice: { roomId: number; name: string; apperanceType: 'light' | 'curtain' };
   DeleteDevices: { type: UnitKind };
   RoomSelect: { roomId: number; apperanceType: UnitKind; callback: (roomId: number) => void };
 

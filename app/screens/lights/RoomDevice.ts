@@ -1,0 +1,132 @@
+import { Platform } from 'react-native';
+import { constant } from '../../core/constant';
+import type { ControlRow } from '../../core/deviceTypes';
+import { appEvents } from '../../core/events';
+import { currentNet } from '../../core/homes';
+import { I18n } from '../../core/I18n';
+import { listenAll } from '../../core/listenAll';
+import { groupsIn } from '../../core/rooms';
+import type { Routes } from '../../core/routes';
+import { toastShort } from '../../core/ToastUtil';
+import { MeshPrivateUtil } from '../../devices/MeshPrivateUtil';
+import { MeshUtil } from '../../mesh/MeshUtil';
+import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
+import { Adding } from '../adding/Adding';
+import { isInMesh } from './guards';
+import { RoomScreen } from './RoomScreen';
+import { Replacement } from './replacement/Replacement';
+import { listDevices } from './roomDevices';
+import { groupRows, NO_ROOM, noList, type RoomList, unitRows } from './roomList';
+import { isSortable, saveOrder } from './sorting';
+
+type State = {
+  list: RoomList;
+  /** The rows in their new order while the user sorts them. */
+  sorting?: readonly ControlRow[];
+};
+
+const isDemo = () => constant.MESH_DEMO === 1;
+
+/** The devices of one room, or of none. */
+export class RoomDevice extends RoomScreen<Routes['RoomDevice'], State> {
+  state: State = { list: noList };
+
+  readonly tag = 'RoomDevice';
+  readonly replacement = new Replacement(undefined, this.navigation);
+  readonly adding = new Adding(
+    {
+      tag: 'RoomDevice',
+      kind: this.params.apperanceType,
+      rooms: () => [this.room],
+      room: () => this.room,
+      refresh: () => this.refresh(),
+      sort: () => this.startSorting(),
+      replace: this.replacement.start,
+    },
+    this.navigation,
+  );
+  private isOnTop = true;
+  private demoUnits: readonly ControlRow[] = [];
+
+  get room() {
+    const { roomId, name } = this.params;
+    return { roomId, name };
+  }
+
+  mounted() {
+    listenAll(this, appEvents, {
+      create: () => this.refresh(),
+      devices_change: () => {
+        this.refresh();
+        this.adding.unitsChanged();
+      },
+      room_devices: units => {
+        this.demoUnits = units;
+      },
+      groups_info: groups => isDemo() && this.list(this.demoUnits, groups),
+    });
+    // The home tab hears of it first and has emptied the list of units.
+    this.listen(meshEvents, 'onMeshStatus', () => this.refresh());
+    this.adding.mounted();
+    this.replacement.mounted();
+    this.refresh();
+    if (Platform.OS === 'ios') ZiRuzUdi.zqRCTReady();
+  }
+
+  unmounted() {
+    this.adding.end();
+    this.replacement.end();
+    constant.SLIDER_IS_MOVE = false;
+  }
+
+  focused() {
+    this.isOnTop = true;
+    this.refresh();
+  }
+
+  blurred() {
+    this.isOnTop = false;
+  }
+
+  backPressed() {
+    return this.replacement.isBusy;
+  }
+
+  // The list
+
+  /** It rests while another screen covers it, or while the user sorts it. */
+  refresh() {
+    if (!this.isOnTop || this.state.sorting) return;
+    const { roomId, apperanceType } = this.params;
+    const net = currentNet();
+    if (isDemo()) MeshUtil.getAllDevices();
+    else if (net) this.list(unitRows(net, roomId === NO_ROOM ? groupsIn(apperanceType, 0)[0] : roomId), groupRows(net));
+  }
+
+  private list(units: readonly ControlRow[], groups: readonly ControlRow[]) {
+    const { roomId, apperanceType: kind } = this.params;
+    const net = currentNet();
+    const list = net && listDevices(net, { roomId, kind }, units, groups, this.state.list);
+    if (list && list !== this.state.list) this.setState({ list });
+  }
+
+  openMenu = (row: ControlRow) => {
+    const isCurtain = this.params.apperanceType === constant.CURTAIN_TYPE;
+    if (isInMesh() && (isCurtain || MeshPrivateUtil.isSupportStorage())) this.adding.openRowMenu(row);
+  };
+
+  // Sorting
+
+  private startSorting() {
+    this.setState({ sorting: this.state.list.rows.filter(isSortable) });
+  }
+
+  sort = (sorting: readonly ControlRow[]) => this.setState({ sorting });
+
+  finishSorting = () => {
+    if (!saveOrder(this.state.sorting ?? [])) return;
+    this.setState({ sorting: undefined });
+    toastShort(I18n.t('toast28'));
+    this.refresh();
+  };
+}

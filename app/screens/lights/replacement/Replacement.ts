@@ -1,0 +1,141 @@
+import { constant } from '../../../core/constant';
+import type { ControlRow, ScanDataEntry } from '../../../core/deviceTypes';
+import { appEvents } from '../../../core/events';
+import { currentNet } from '../../../core/homes';
+import type { DeviceEntry } from '../../../core/homeTypes';
+import { I18n } from '../../../core/I18n';
+import { listenAll } from '../../../core/listenAll';
+import { LoadingKind } from '../../../core/loadingKinds';
+import { Screen } from '../../../core/Screen';
+import { toastLong, toastShort } from '../../../core/ToastUtil';
+import { EducateUtil } from '../../../devices/EducateUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { ZiRuzUdi } from '../../../platform/mesh';
+import type { AddressText } from '../../../platform/mesh/contract';
+import type { FoundDevice } from '../../adding/AddingPage';
+import { replaceDevice } from './replaceDevice';
+
+/** A device that has been added turns up in the report of the network. */
+const REPORT_MS = 20_000;
+/** Until the device has taken everything in. */
+const SETTLE_MS = 2000;
+
+type State = {
+  /** `asking` explains what will happen, `searching` lists the new devices of the same kind. */
+  dialog?: 'asking' | 'searching';
+  found: readonly FoundDevice[];
+  chosen?: AddressText;
+};
+
+/** Every panel and sensor of the network is asked whether it drives the device. */
+const MOVE_MS = 120_000;
+
+const nothing: State = { dialog: undefined, found: [], chosen: undefined };
+
+/** Has a new device take the place of one that can't be reached any more. */
+export class Replacement extends Screen<undefined, State> {
+  state: State = nothing;
+
+  /** What the home knows of the device that is lost. */
+  private lost: readonly DeviceEntry[] = [];
+  /** Address of the new one, from its choice until it has taken over. */
+  private heir = '';
+  private isAdded = false;
+  private isMoving = false;
+
+  mounted() {
+    listenAll(this, appEvents, {
+      scan_data: device => this.hear(device),
+      add_single_device: btAddr => this.added(btAddr),
+      devices_change: () => this.takeOver(),
+    });
+  }
+
+  unmounted() {
+    this.close();
+    this.forget();
+  }
+
+  /** The user has to wait for the end. */
+  get isBusy() {
+    return this.isAdded;
+  }
+
+  start = ({ controlId }: ControlRow) => {
+    const units = currentNet()?.devices.filter(({ btAddr }) => btAddr === controlId) ?? [];
+    this.lost = units.map(unit => ({ ...unit }));
+    this.setState({ ...nothing, dialog: 'asking' });
+  };
+
+  // Finding the new device
+
+  search = () => {
+    this.setState({ ...nothing, dialog: 'searching' });
+    ZiRuzUdi.scanDevice();
+  };
+
+  private hear(device: ScanDataEntry) {
+    const { dialog, found } = this.state;
+    const isSameKind = this.lost.some(({ pid, cid }) => pid === device.pid && cid === device.cid);
+    if (dialog !== 'searching' || !isSameKind || found.some(({ btAddr }) => btAddr === device.btAddr)) return;
+    this.setState({ found: [...found, { ...device, isClose: false, isLit: false }] });
+  }
+
+  choose = (chosen: AddressText) => this.setState({ chosen });
+
+  /** Shows the user which one it is. */
+  blink = ({ btAddr, isLit }: FoundDevice) => {
+    EducateUtil.controlScanDevices(btAddr, !isLit);
+    const found = this.state.found.map(device => (device.btAddr === btAddr ? { ...device, isLit: !isLit } : device));
+    this.setState({ found });
+  };
+
+  close = () => {
+    if (this.state.dialog === 'searching') ZiRuzUdi.scanStopDevice();
+    this.setState(nothing);
+  };
+
+  // Taking over
+
+  confirm = () => {
+    const device = this.state.found.find(({ btAddr }) => btAddr === this.state.chosen);
+    if (!device) return toastShort(I18n.t('toast9'));
+    this.close();
+    this.heir = device.btAddr;
+    constant.ADD_SINGLE_BTADDR = device.btAddr;
+    appEvents.emit('loading', LoadingKind.ADD);
+    MeshUtil.addSingleDevice(device.btAddr, device.level ?? 0);
+  };
+
+  /** The address of the device that was added, or "0" when it could not be. */
+  private added(btAddr: AddressText) {
+    if (btAddr === '0') this.forget();
+    if (!this.heir || btAddr !== this.heir) return;
+    this.isAdded = true;
+    this.showLoading(REPORT_MS, 'gonfiguration_migration_tips', () => {
+      this.forget();
+      toastLong(I18n.t('ping_toast1'));
+    });
+  }
+
+  /** Once the network has reported the new device, it gets all that the old one had. */
+  private async takeOver() {
+    const { heir: to, lost } = this;
+    const isReported = constant.ALL_DEVICES_UNITS.some(({ controlId }) => controlId === to);
+    if (!this.isAdded || this.isMoving || !isReported) return;
+    this.isMoving = true;
+    const hide = this.showLoading(MOVE_MS, 'gonfiguration_migration_tips');
+    const isDone = await replaceDevice(lost, to);
+    hide();
+    this.forget();
+    toastShort(I18n.t(isDone ? 'toast28' : 'toast21'));
+    this.after(SETTLE_MS, MeshUtil.getAllDevices);
+  }
+
+  private forget() {
+    if (this.heir) constant.ADD_SINGLE_BTADDR = '';
+    this.heir = '';
+    this.isAdded = false;
+    this.isMoving = false;
+  }
+}

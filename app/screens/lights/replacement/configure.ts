@@ -1,0 +1,115 @@
+import { BleUtil } from '../../../core/BleUtil';
+import { constant } from '../../../core/constant';
+import type { DeviceEntry, RhythmPoint, SceneItem } from '../../../core/homeTypes';
+import { SyncStorage } from '../../../core/SyncStorage';
+import { StorageUtil } from '../../../devices/StorageUtil';
+import { utcOffset } from '../../../mesh/clock';
+import { macAddress } from '../../../mesh/delivery';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { sunTimesOfYear } from '../../../mesh/sunTimes';
+import { hasStoredGroups } from '../../../mesh/unitRecords';
+import type { AddressText, AstroPoint } from '../../../platform/mesh/contract';
+import { joinGroups } from '../../adding/settleDevice';
+import type { SensorLink } from './moveInHome';
+
+const sunTimes = () =>
+  sunTimesOfYear(Number(SyncStorage.getText('longitude')), Number(SyncStorage.getText('latitude')), utcOffset());
+
+/** The night light begins two minutes after the time to fall asleep; the other points follow the sun. */
+const NIGHT = 4;
+const NIGHT_DELAY = 2;
+
+/** What a lamp is told of its rhythm, as JSON texts. */
+export function astroPoints(points: readonly RhythmPoint[]): string[] {
+  const [hour, minute] = (points[NIGHT - 1]?.time ?? '').split(':').map(Number);
+  const night = minute === undefined ? 0 : 60 * hour + minute + NIGHT_DELAY;
+  return points.map(({ level, temp }, index) => {
+    const light = [BleUtil.percent2Level(level), BleUtil.percent2Level(temp), 0].flatMap(BleUtil.u16);
+    const point: AstroPoint = {
+      index,
+      offsetMinute: index === NIGHT ? night : 0,
+      funcId: constant.ZQ_PROFILE_FUNCTION_ID_CTL,
+      funcPara: light,
+    };
+    return JSON.stringify(point);
+  });
+}
+
+/** Gives a device the names, rooms, groups and light of these units. False when it can't be reached. */
+export async function configureUnits(btAddr: AddressText, units: readonly DeviceEntry[]): Promise<boolean> {
+  const isPanel = ({ apperanceType }: DeviceEntry) => apperanceType === constant.SWITCH_TYPE;
+  const named = units.find(isPanel) ?? units[0];
+  if (named) MeshUtil.updateDeviceName(btAddr, named.name);
+  for (const unit of units) {
+    const { index, name, group, minBrightness = 0, maxBrightness = 100, transitionTime } = unit;
+    if (hasStoredGroups(unit)) {
+      if (isPanel(unit)) StorageUtil.updateSwitchGroups(btAddr, index, group);
+      continue;
+    }
+    if (units.length > 1) StorageUtil.updateDeviceUnitName(btAddr, index, name);
+    if (!(await joinGroups(btAddr, index, group))) return false;
+    MeshUtil.lightnessRangeSet(btAddr, index, minBrightness, maxBrightness, 0, 0, 0, 0);
+    MeshUtil.lightnessTimeSet(btAddr, index, transitionTime ?? constant.SAVE_TRANSITION_TIME);
+    if (!unit.isRhythmOpen || !unit.rhythmData) continue;
+    MeshUtil.rhythmSet(btAddr, index, 1, ...sunTimes());
+    MeshUtil.astroRegSet(btAddr, index, astroPoints(unit.rhythmData));
+  }
+  return true;
+}
+
+/** Has it take each light once and keep it as the scene. */
+export function configureScenes(btAddr: AddressText, scenes: readonly { sceneId: number; member: SceneItem }[]) {
+  for (const { sceneId, member } of scenes) {
+    const { index, isHsl, isCtl, isLevel, onOff = false, level = 0, hue = -1, temperature = 0 } = member;
+    if (isHsl && hue !== -1) MeshUtil.hSL(btAddr, index, level, hue, -1, 1);
+    else if (isHsl || isCtl) MeshUtil.temperature(btAddr, index, level, BleUtil.zqLevel2Percent(temperature), 1);
+    else if (isLevel) MeshUtil.level(btAddr, index, level, 1);
+    else MeshUtil.onOff(btAddr, index, onOff);
+    MeshUtil.addScene(btAddr, index, sceneId, member.transitionTime ?? 0, member.delayTime ?? 0);
+  }
+  if (scenes.length > 0) StorageUtil.setSceneVersion(btAddr);
+}
+
+const whole = (value: number) => Math.trunc(Number(value));
+
+/** The sensor's time and light limits are kept by what it drives. */
+function followSensor(btAddr: AddressText, { sensor, control, unit }: SensorLink) {
+  const { step1Time, func, step1Level, step1Para1, step1Para2, offDuration, timeType } = control;
+  MeshUtil.sensorSetTimeAndLevel(
+    btAddr,
+    unit,
+    whole(step1Time),
+    whole(func),
+    whole(step1Level),
+    whole(step1Para1),
+    whole(step1Para2),
+    whole(offDuration),
+  );
+  const hasHours = whole(timeType) === 1;
+  const time = (value: number) => (hasHours ? whole(value) : 0);
+  MeshUtil.sensorMotionActiveLimitAdd(
+    btAddr,
+    unit,
+    16 * sensor.index + whole(timeType),
+    whole(control.luxLimit),
+    sensor.btAddr,
+    time(control.startHour),
+    time(control.startMin),
+    time(control.endHour),
+    time(control.endMin),
+  );
+  MeshUtil.sensorMotionActiveLimitTime(btAddr, unit, ...sunTimes());
+}
+
+/** Links a device with the sensors that drive it. */
+export function configureSensors(btAddr: AddressText, links: readonly SensorLink[]) {
+  for (const link of links) {
+    const { sensor, control, unit } = link;
+    followSensor(btAddr, link);
+    MeshUtil.setZeltoGroup(sensor.btAddr, control.groups ?? []);
+    // A sensor with a configuration has its targets in there.
+    if (control.isGroup || control.apperanceType) continue;
+    const target = [...macAddress(btAddr), 1 << unit];
+    MeshUtil.sensorControlSet(sensor.btAddr, sensor.index, target, constant.CLIENT_CONTROL_TARGET_SINGLE);
+  }
+}

@@ -45,10 +45,11 @@ export function Camera({ ref, onQrCode }: CameraProps) {
       },
       error => console.warn('camera: it could not be opened', error),
     );
-    const search = setInterval(() => {
-      if (!found.current || !video.current?.videoWidth) return;
-      const code = qrCodeIn(video.current, video.current.videoWidth, video.current.videoHeight);
-      if (code) found.current(code);
+    const search = setInterval(async () => {
+      const picture = video.current;
+      if (!found.current || !picture?.videoWidth) return;
+      const code = await qrCodeIn(picture, picture.videoWidth, picture.videoHeight);
+      if (code && !ended) found.current?.(code);
     }, QR_PAUSE);
     return () => {
       ended = true;

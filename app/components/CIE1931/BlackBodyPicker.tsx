@@ -24,14 +24,16 @@ type Props = {
 
 const WHITES: Area = { left: 0.25, right: 0.67, bottom: 0.26, top: 0.47 };
 
-const locus: Line = {
-  points: Array.from({ length: 91 }, (_, index) => blackBodyAt(WARMEST + 100 * index)),
-  width: 2,
-};
-const landmarks: readonly Spot[] = [1500, 2000, 3000, 4000, 6500].map(cct => ({
-  at: blackBodyAt(cct),
-  name: `${cct}K`,
-}));
+let drawn: { line: Line; spots: readonly Spot[] } | undefined;
+
+/** Worked out when it is first shown. */
+function locus() {
+  drawn ??= {
+    line: { points: Array.from({ length: 91 }, (_, index) => blackBodyAt(WARMEST + 100 * index)), width: 2 },
+    spots: [1500, 2000, 3000, 4000, 6500].map(cct => ({ at: blackBodyAt(cct), name: `${cct}K` })),
+  };
+  return drawn;
+}
 
 /** Picks white light along the line of glowing bodies, from candle light to the blue sky. */
 export function BlackBodyPicker({ label, value, min = WARMEST, max = COLDEST, onMove, onRelease }: Props) {
@@ -41,8 +43,7 @@ export function BlackBodyPicker({ label, value, min = WARMEST, max = COLDEST, on
   return (
     <XyPlot
       area={WHITES}
-      line={locus}
-      spots={landmarks}
+      {...locus()}
       marker={blackBodyAt(shown)}
       colour={cct2color(shown)}
       note={`${shown}K`}

@@ -24,7 +24,7 @@ const reach: Line = {
 const [least, greatest] = [Math.min, Math.max].map(end => end(...outline.map(({ x }) => x)));
 
 /** The point itself or, outside the diagram, the one on its edge above or below. */
-export function withinDiagram(point: Chromaticity): Chromaticity {
+function withinDiagram(point: Chromaticity): Chromaticity {
   const x = Math.min(Math.max(point.x, least + 0.0001), greatest - 0.0001);
   const { lower, upper } = outlineAt(x) ?? { lower: point.y, upper: point.y };
   return { x, y: Math.min(Math.max(point.y, lower), upper) };

@@ -5,6 +5,7 @@ import type { ViewOf } from '../../../components/ScreenHost';
 import { constant } from '../../../core/constant';
 import { I18n } from '../../../core/I18n';
 import { HomeSwitcher } from './HomeSwitcher';
+import { MeshStatus } from './meshStatus';
 import type { Page1 } from './Page1';
 
 /** The dialog that is open. */
@@ -25,7 +26,7 @@ export function HomeDialogs({ screen, state }: ViewOf<Page1>) {
       );
     case 'joinFailed':
       // Without a device around, there is nothing to join.
-      return constant.JOIN_MESH === 2 ? (
+      return constant.JOIN_MESH === MeshStatus.ALONE ? (
         <ConfirmDialog text={I18n.t('modal_txt4')} cancel={false} onConfirm={close} onClose={close} />
       ) : (
         <ConfirmDialog text={I18n.t('modal_txt5')} onConfirm={() => screen.rejoin()} onClose={close} />

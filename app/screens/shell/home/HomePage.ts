@@ -1,5 +1,6 @@
 import { constant } from '../../../core/constant';
 import type { Screen } from '../../../core/Screen';
+import { MeshStatus } from './meshStatus';
 
 export type HomeDialog =
   | 'homes'
@@ -26,4 +27,4 @@ export type HomePage = Screen<undefined, HomePageState>;
 export const isReal = () => constant.MESH_DEMO !== 1;
 
 /** What is reported otherwise still comes from the network that the phone has left. */
-export const isInNetwork = () => isReal() && constant.JOIN_MESH === 1;
+export const isInNetwork = () => isReal() && constant.JOIN_MESH === MeshStatus.JOINED;

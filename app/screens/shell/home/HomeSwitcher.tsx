@@ -5,12 +5,13 @@ import { Row } from '../../../components/Row';
 import type { ViewOf } from '../../../components/ScreenHost';
 import { constant } from '../../../core/constant';
 import { I18n } from '../../../core/I18n';
+import { MeshStatus } from './meshStatus';
 import type { Page1 } from './Page1';
 
 /** The way to another home. The phone looks around for their networks while it is open. */
 export function HomeSwitcher({ screen }: Pick<ViewOf<Page1>, 'screen'>) {
   const noteOf = (isCurrent: boolean, isNear: boolean) => {
-    if (isCurrent && constant.JOIN_MESH === 1) return I18n.t('connected');
+    if (isCurrent && constant.JOIN_MESH === MeshStatus.JOINED) return I18n.t('connected');
     return isNear ? I18n.t('nearby_networks') : undefined;
   };
   return (

@@ -19,8 +19,11 @@ const WORKSHOP = { netId: '15161718', name: 'Workshop', password: '1234' };
 
 let page: Page1;
 
+const settle = () => jest.advanceTimersByTimeAsync(500);
+
 /** Somebody who has these homes and opens the app in the first; nothing is known of its devices yet. */
 async function start(...homes: (typeof HOME)[]) {
+  jest.useFakeTimers();
   mesh.start();
   opened.length = 0;
   editHomes(all => all.splice(0, all.length, ...homes.map(home => newHome(home, { rooms: [] }))));
@@ -30,7 +33,7 @@ async function start(...homes: (typeof HOME)[]) {
   page.mounted();
   const home = currentHome();
   if (home) joinHome(home);
-  await mesh.answers();
+  await settle();
 }
 
 afterEach(() => page.end());
@@ -61,7 +64,7 @@ test('quick controls show what the lamps do', async () => {
   // Shown before the lamp has answered
   expect(quick('Spotlights')).toMatchObject({ onOff: true });
   MeshUtil.onOff(mesh.addressOf('Bedroom lamp'), 0, true);
-  await mesh.answers();
+  await settle();
   expect([quick('Spotlights')?.onOff, quick('Bedroom')?.onOff]).toEqual([true, true]);
 
   const bedroom = quick('Bedroom');
@@ -80,14 +83,14 @@ test('a network without storage keeps its names in a table', async () => {
 test('the user goes from one home to another', async () => {
   await start(HOME, WORKSHOP);
   page.openHomes();
-  await mesh.answers();
+  await settle();
   expect(page.state.nearby).toContain(WORKSHOP.netId);
 
   const [, workshop] = page.homes;
   page.switchHome(workshop.home);
   expect(page.state).toMatchObject({ homeName: 'Workshop', isJoined: false, dialog: undefined });
   expect(Loading.tip.value).toBeDefined();
-  await mesh.answers();
+  await settle();
   expect(page.state.isJoined).toBe(true);
   expect([SyncStorage.getValue('using'), Loading.tip.value]).toEqual([WORKSHOP.netId, undefined]);
   expect(unitsOf('Spotlights')).toEqual([]);

@@ -1,17 +1,16 @@
 import { Platform } from 'react-native';
-import { HttpUtils } from '../../../cloud/HttpUtils';
+import { mayChangeHome } from '../../../cloud/mayChangeHome';
 import { ServerUtil } from '../../../cloud/ServerUtil';
 import { loadSharedScenes } from '../../../cloud/sharedScenes';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
-import { currentNet, editNet, readHomes } from '../../../core/homes';
+import { currentHome, currentNet, editNet, readHomes } from '../../../core/homes';
 import type { HomeEntry, SceneEntry } from '../../../core/homeTypes';
 import { I18n } from '../../../core/I18n';
 import { listenAll } from '../../../core/listenAll';
 import { LoadingKind } from '../../../core/loadingKinds';
 import { Screen } from '../../../core/Screen';
 import { SyncStorage } from '../../../core/SyncStorage';
-import { toastShort } from '../../../core/ToastUtil';
 import { AddAllUtil } from '../../../devices/AddAllUtil';
 import { MeshPrivateUtil } from '../../../devices/MeshPrivateUtil';
 import { switchRow } from '../../../devices/rowControl';
@@ -25,6 +24,7 @@ import { isInMesh } from '../../lights/guards';
 import type { HomePageState } from './HomePage';
 import { hearMesh } from './hearMesh';
 import { homeRows } from './homeRows';
+import { MeshStatus } from './meshStatus';
 import { type QuickTile, quickTiles } from './quickTiles';
 
 const REFRESH_MS = 1000;
@@ -42,6 +42,7 @@ type State = HomePageState & {
   isRefreshing: boolean;
 };
 
+const isJoined = () => constant.JOIN_MESH === MeshStatus.JOINED;
 const isDemo = () => constant.MESH_DEMO === 1;
 const isShared = () => constant.NET_AUTHORITY === constant.NET_AUTHORITH_SHARE;
 
@@ -71,7 +72,7 @@ export class Page1 extends Screen<undefined, State> {
       setLanguage: () => this.showHome(),
       devices_change: () => this.showQuicks(),
       all_devices: rows => isDemo() && this.showQuicks(rows),
-      custom_tab_bar: tab => tab === HOME_TAB && constant.JOIN_MESH === 1 && MeshUtil.getAllDevices(),
+      custom_tab_bar: tab => tab === HOME_TAB && isJoined() && MeshUtil.getAllDevices(),
       switch_home: () => this.openHomes(),
       network_error: () => this.setState({ dialog: 'noInternet' }),
       show_theme_down_modal: () => this.setState({ dialog: 'themeDownload', progress: 0 }),
@@ -104,7 +105,7 @@ export class Page1 extends Screen<undefined, State> {
   private showHome() {
     const net = currentNet();
     this.setState({
-      isJoined: constant.JOIN_MESH === 1,
+      isJoined: isJoined(),
       homeName: isDemo() ? I18n.t('virtual_experience') : (net?.name ?? ''),
       scenes: [...(net?.scene ?? [])].sort((a, b) => a.sort - b.sort),
     });
@@ -133,10 +134,8 @@ export class Page1 extends Screen<undefined, State> {
 
   addScene = async () => {
     if (!isInMesh() || !ServerUtil.isConnectNetwork()) return;
-    if (!isShared()) {
-      if (MeshPrivateUtil.isSupportStorage()) this.navigation.navigate('EditScene', {});
-    } else if (await HttpUtils.getNetInfo()) this.navigation.navigate('EditScene', {});
-    else toastShort(I18n.t('no_net_toast1'));
+    if (!isShared() && !MeshPrivateUtil.isSupportStorage()) return;
+    if (await mayChangeHome()) this.navigation.navigate('EditScene', {});
   };
 
   recall = ({ sceneId }: SceneEntry) => {
@@ -182,9 +181,19 @@ export class Page1 extends Screen<undefined, State> {
     ZiRuzUdi.scanNet();
   };
 
+  /** The network has been lost, or hasn't let the phone in. */
+  get isOffline() {
+    return this.state.homeName !== '' && ![MeshStatus.JOINED, MeshStatus.JOINING].includes(constant.JOIN_MESH);
+  }
+
+  retry = () => {
+    const home = currentHome();
+    if (home) this.switchHome(home);
+  };
+
   switchHome(home: HomeEntry) {
     this.close();
-    if (constant.JOIN_MESH === 1 && home.netData[0].netId === currentNet()?.netId) return;
+    if (isJoined() && home.netData[0].netId === currentNet()?.netId) return;
     joinHome(home);
     appEvents.emit('switch_net', 1);
     appEvents.emit('create', 1);

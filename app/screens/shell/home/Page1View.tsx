@@ -1,9 +1,11 @@
 import { RefreshControl, ScrollView, StyleSheet } from 'react-native';
+import { Card } from '../../../components/Card';
 import { Empty } from '../../../components/Empty';
 import { Label } from '../../../components/Label';
 import { Page } from '../../../components/Page';
 import { Picture } from '../../../components/Picture';
 import { palette } from '../../../components/palette';
+import { Row } from '../../../components/Row';
 import type { ViewOf } from '../../../components/ScreenHost';
 import { space } from '../../../components/style';
 import { Touch } from '../../../components/Touch';
@@ -48,6 +50,16 @@ export function Page1View({ screen, state }: ViewOf<Page1>) {
             <RefreshControl refreshing={isRefreshing} onRefresh={screen.refresh} tintColor={palette().muted} />
           }
         >
+          {screen.isOffline && (
+            <Card>
+              <Row
+                label={I18n.t('offline')}
+                value={I18n.t('retry')}
+                picture="NETWORK_JINGGAO_ICON"
+                onPress={screen.retry}
+              />
+            </Card>
+          )}
           <Heading text={I18n.t('page1_txt2')} onPress={navigation.canOpen('Scene') ? screen.openScenes : undefined} />
           <Grid columns={3}>
             {scenes.map(scene => (

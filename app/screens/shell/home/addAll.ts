@@ -14,6 +14,7 @@ import { StorageUtil } from '../../../devices/StorageUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
 import { type HomePage, isReal } from './HomePage';
+import { LoadStatus, MeshStatus } from './meshStatus';
 
 /** So long after the last sign of a device, adding is over. */
 const END_MS = 15_000;
@@ -108,10 +109,10 @@ export function fillRoom(home: HomePage) {
     meshEvents,
     {
       onMeshStatus(status) {
-        if (status === 0) pause();
+        if (status === MeshStatus.LEFT) pause();
       },
       load(status) {
-        if (status === 0 || status === 1) goOn();
+        if (status === LoadStatus.PING_STARTED || status === LoadStatus.PING_FINISHED) goOn();
       },
       onGroupStatus: goOn,
       allDevices() {

@@ -5,14 +5,18 @@ import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/homes';
 import { I18n } from '../../../core/I18n';
 import { listenAll } from '../../../core/listenAll';
+import { LoadingKind } from '../../../core/loadingKinds';
 import { toastShort } from '../../../core/ToastUtil';
 import { PingUtil } from '../../../devices/PingUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents } from '../../../platform/mesh';
 import { type HomePage, isReal } from './HomePage';
+import { MeshStatus } from './meshStatus';
 
 const ANNOUNCE_MS = 110_000;
 const REMOTE_MS = 3000;
+
+const { ADD, ADD_ALL, GIVE_ROOMS } = LoadingKind;
 
 /** Whoever looks for devices, adds or deletes them leaves the network on purpose and comes back to it. */
 const isAwayOnPurpose = () =>
@@ -32,6 +36,16 @@ export function followJoining(home: HomePage) {
     home.setState({ isJoined: true });
   }
 
+  /** Over Bluetooth, which needs no cloud. */
+  function reached() {
+    cancelRemote();
+    MqttUtil.closeRemoteTopic(constant.UUID);
+    RemoteUtil.setDataTransmitByBLE(true);
+    // Whoever adds devices has news of their own.
+    if (![ADD, ADD_ALL, GIVE_ROOMS].includes(constant.LOADING_TYPE)) toastShort(I18n.t('toast2'));
+    joined();
+  }
+
   function left() {
     constant.ALL_DEVICES_NUM = 0;
     constant.ALL_DEVICES_UNITS = [];
@@ -46,20 +60,16 @@ export function followJoining(home: HomePage) {
   listenAll(home, meshEvents, {
     onMeshStatus(status) {
       if (isReal()) constant.JOIN_MESH = status;
-      if (status === 0) left();
-      if (status !== 1) return;
-      cancelRemote();
-      MqttUtil.closeRemoteTopic(constant.UUID);
-      RemoteUtil.setDataTransmitByBLE(true);
-      toastShort(I18n.t('toast2'));
-      joined();
+      if (status === MeshStatus.LEFT) left();
+      else if (status === MeshStatus.JOINED) reached();
+      else home.redraw();
     },
 
     // The native service was bound late, or anew.
     onServiceConnected() {
       const net = currentNet();
       if (!net || !isReal()) return;
-      const isRemote = !RemoteUtil.SET_DATA_TRANSMIT_BY_BLE && constant.JOIN_MESH === 1;
+      const isRemote = !RemoteUtil.SET_DATA_TRANSMIT_BY_BLE && constant.JOIN_MESH === MeshStatus.JOINED;
       MeshUtil.joinMesh(net.netId, net.password, net.name);
       if (!isRemote) return;
       RemoteUtil.setDataTransmitByBLE(false);
@@ -69,20 +79,20 @@ export function followJoining(home: HomePage) {
     onBluetoothAdapterChanged(state) {
       if (state !== RemoteUtil.STATE_OFF || !RemoteUtil.SET_DATA_TRANSMIT_BY_BLE) return;
       left();
-      appEvents.emit('mesh_status', 0);
+      appEvents.emit('mesh_status', MeshStatus.LEFT);
     },
   });
 
   // The cloud has found the network of the home (1), or Bluetooth has been switched off.
   home.listen(appEvents, 'mesh_status', status => {
     constant.JOIN_MESH = status;
-    home.setState({ isJoined: status === 1 });
-    if (status !== 1) return;
+    home.setState({ isJoined: status === MeshStatus.JOINED });
+    if (status !== MeshStatus.JOINED) return;
     RemoteUtil.setDataTransmitByBLE(false);
     constant.IS_SCAN_DEVICE = false;
     joined();
     PingUtil.pingData();
   });
 
-  if (constant.JOIN_MESH === 1) joined();
+  if (constant.JOIN_MESH === MeshStatus.JOINED) joined();
 }

@@ -3,6 +3,7 @@ import { DeviceFunctionByPidCidUtil } from '../../../core/DeviceFunctionByPidCid
 import type { DeviceUnit } from '../../../core/deviceTypes';
 import type { DeviceEntry } from '../../../core/homeTypes';
 import { isSupportStorageName } from '../../../mesh/deviceStorage';
+import { hasStoredGroups } from '../../../mesh/unitRecords';
 
 const { SWITCH_TYPE, SENSOR_TYPE } = constant;
 const { isSwitchWithLoad, isSwitchSensorChangePid } = DeviceFunctionByPidCidUtil;
@@ -12,10 +13,6 @@ type Unit = Pick<DeviceUnit, 'apperanceType' | 'index' | 'pid' | 'cid'> & { unit
 /** A panel that switches loads has a unit for itself behind those of the loads. */
 export const isWholePanel = ({ apperanceType, index, unitCount }: Unit) =>
   apperanceType === SWITCH_TYPE && index === unitCount;
-
-/** Only the home knows them; the device reports what it knows of its loads. */
-const hasOwnGroups = (unit: Unit) =>
-  isWholePanel(unit) || (unit.apperanceType === SENSOR_TYPE && isSwitchSensorChangePid(unit.pid, unit.cid));
 
 /** The name comes from the device and not from the home or the devices' storage. */
 function isNamedByDevice(unit: DeviceUnit) {
@@ -32,7 +29,7 @@ function isNamedByDevice(unit: DeviceUnit) {
 const updated = (entry: DeviceEntry, unit: DeviceUnit): DeviceEntry => ({
   ...entry,
   name: isNamedByDevice(unit) ? unit.name : entry.name,
-  group: hasOwnGroups(unit) ? entry.group : unit.group,
+  group: hasStoredGroups(unit) ? entry.group : unit.group,
 });
 
 /** What a home stores of a new unit; panels and sensors stand behind everything else. */

@@ -4,7 +4,7 @@ import { listenAll } from '../../../core/listenAll';
 import { PingUtil } from '../../../devices/PingUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents } from '../../../platform/mesh';
-import type { HomePage } from './HomePage';
+import { type HomePage, isInNetwork } from './HomePage';
 
 const REST_MS = 5000;
 
@@ -40,5 +40,5 @@ export function keepPinged(home: HomePage) {
   // Another network must not get what was meant for the one before.
   home.listen(appEvents, 'join_mesh', () => cancelTime());
 
-  if (constant.JOIN_MESH_PING_FINISH === 1) tellTimeSoon();
+  if (isInNetwork()) tellTimeSoon();
 }

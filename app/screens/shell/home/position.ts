@@ -1,9 +1,9 @@
-import { constant } from '../../../core/constant';
 import { currentNet } from '../../../core/homes';
 import { SyncStorage } from '../../../core/SyncStorage';
 import { currentPosition } from '../../../platform/location';
 import { meshEvents } from '../../../platform/mesh';
-import { type HomePage, isReal } from './HomePage';
+import { type HomePage, isInNetwork, isReal } from './HomePage';
+import { MeshStatus } from './meshStatus';
 
 const PAUSE_MS = 60_000;
 
@@ -23,6 +23,7 @@ function hasRhythm() {
 /** Finds out where the home is, for rhythms that follow the sun: with every join, and again while it doesn't succeed. */
 export function keepPosition(home: HomePage) {
   let isAsking = false;
+  let isOpen = true;
   let isHintDue = true;
   let cancelNext = () => {};
 
@@ -32,6 +33,7 @@ export function keepPosition(home: HomePage) {
     cancelNext();
     const position = await currentPosition();
     isAsking = false;
+    if (!isOpen) return;
     if (position === 'failed') {
       cancelNext = home.after(PAUSE_MS, find);
     } else if (position !== 'refused') {
@@ -44,8 +46,11 @@ export function keepPosition(home: HomePage) {
     }
   }
 
-  home.listen(meshEvents, 'onMeshStatus', status => {
-    if (status === 1) find();
+  home.untilEnd(() => {
+    isOpen = false;
   });
-  if (constant.JOIN_MESH === 1) find();
+  home.listen(meshEvents, 'onMeshStatus', status => {
+    if (status === MeshStatus.JOINED) find();
+  });
+  if (isInNetwork()) find();
 }

@@ -3,6 +3,7 @@ import { LogMqttClient, MqttClientUtil, MqttUtil } from '../../../cloud/remote';
 import { constant } from '../../../core/constant';
 import { SyncStorage } from '../../../core/SyncStorage';
 import type { HomePage } from './HomePage';
+import { MeshStatus } from './meshStatus';
 
 const isLoggedIn = () => SyncStorage.getText('phone') !== '';
 
@@ -12,7 +13,8 @@ async function connect() {
   // The server may have refused the account.
   if (!isLoggedIn()) return;
   MqttClientUtil.mqttStart();
-  if (SyncStorage.getText('using') && constant.JOIN_MESH !== 1) MqttUtil.startRemoteTopic(constant.UUID);
+  if (SyncStorage.getText('using') && constant.JOIN_MESH !== MeshStatus.JOINED)
+    MqttUtil.startRemoteTopic(constant.UUID);
 }
 
 /** In some themes a home can be reached through the cloud, for as long as its page is open. */

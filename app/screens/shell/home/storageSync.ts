@@ -9,6 +9,7 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 import { StorageConstant } from '../../../mesh/StorageConstant';
 import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
 import { type HomePage, isInNetwork } from './HomePage';
+import { LoadStatus } from './meshStatus';
 import { endReading } from './waiting';
 
 /** A burst of writes is read back once. */
@@ -17,6 +18,8 @@ const PING_MS = 1000;
 
 const { StorageUpdateStatusFinish, StorageUpdateStatusFail, StorageUpdate, DEVICE_INFO_SID, SCENE_VERSION_VID } =
   StorageConstant;
+
+const { PING_STARTED, PING_FINISHED } = LoadStatus;
 
 const isOrvine = () => constant.THEME_UID === constant.ORVINE_THEME_UID;
 
@@ -100,9 +103,10 @@ export function syncStorage(home: HomePage) {
     meshEvents,
     {
       load(status) {
-        if (status !== 0 && status !== 1) return;
+        const isFinished = status === PING_FINISHED;
+        if (!isFinished && status !== PING_STARTED) return;
         cancelReading();
-        if (status === 1 && !constant.IS_FINGER_MODE) readNames();
+        if (isFinished && !constant.IS_FINGER_MODE) readNames();
         else cancelReading = home.after(PING_MS, readNames);
       },
 

@@ -9,6 +9,7 @@ import { ScanUtil } from '../../../devices/ScanUtil';
 import type { TextKey } from '../../../i18n/en';
 import { meshEvents } from '../../../platform/mesh';
 import type { HomePage } from './HomePage';
+import { LoadStatus, MeshStatus } from './meshStatus';
 
 const JOIN_MS = 10_000;
 const READ_MS = 30_000;
@@ -72,21 +73,21 @@ export function showWaiting(home: HomePage) {
       if (![JOIN, ADD, ADD_ALL, GIVE_ROOMS].includes(constant.LOADING_TYPE)) constant.LOADING_TYPE = JOIN;
       const kind = constant.LOADING_TYPE;
       switch (status) {
-        case 1:
+        case MeshStatus.JOINED:
           if (kind === ADD) hide();
           else if (isShown) giveTime(loadingKind(kind).ms ?? JOIN_MS);
           else stopTimer();
           break;
-        case 3:
+        case MeshStatus.JOINING:
           giveTime(JOIN_MS, () => toastShort(I18n.t('toast5')));
           break;
-        case 4:
+        case MeshStatus.FAILED:
           // A join that isn't part of adding speaks by its time-out.
           if (kind === JOIN) break;
           hide();
           home.setState({ dialog: 'joinFailed' });
           break;
-        case 9:
+        case MeshStatus.WRONG_PASSWORD:
           hide();
           toastShort(I18n.t('toast15'));
           break;
@@ -94,12 +95,15 @@ export function showWaiting(home: HomePage) {
     },
 
     load(status) {
-      if (status === NONE) hide();
-      if (status === 2 && !isShown) show(JOIN, SHORT_MS);
-      if (status !== 0 && status !== 1) return;
-      const isJoining = [JOIN, NONE].includes(constant.LOADING_TYPE);
-      if (isJoining && isShown) giveTime(READ_MS);
-      if (status === 1 && !outlastsReading(constant.LOADING_TYPE)) constant.LOADING_TYPE = NONE;
+      if (status === LoadStatus.GO_ON) return hide();
+      if (status === LoadStatus.WAIT) {
+        if (!isShown) show(JOIN, SHORT_MS);
+        return;
+      }
+      // A join that makes progress may go on: the names come next.
+      if (isShown && [JOIN, NONE].includes(constant.LOADING_TYPE)) giveTime(READ_MS);
+      const isOver = status === LoadStatus.PING_FINISHED && !outlastsReading(constant.LOADING_TYPE);
+      if (isOver) constant.LOADING_TYPE = NONE;
     },
   });
 

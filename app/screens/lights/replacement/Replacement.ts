@@ -81,7 +81,7 @@ export class Replacement extends Screen<undefined, State> {
     this.setState({ found: [...found, { ...device, isClose: false, isLit: false }] });
   }
 
-  choose = (chosen: AddressText) => this.setState({ chosen });
+  choose = (btAddr: AddressText) => this.setState({ chosen: btAddr === this.state.chosen ? undefined : btAddr });
 
   /** Shows the user which one it is. */
   blink = ({ btAddr, isLit }: FoundDevice) => {

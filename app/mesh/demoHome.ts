@@ -131,7 +131,10 @@ const demoDevices = () => [
 /** A demo doesn't outlive the page that it was shown on. */
 export function leaveDemo() {
   const home = currentHome();
-  if (home && isDemoHome(home)) SyncStorage.putValue('using', '0');
+  if (home && isDemoHome(home)) {
+    SyncStorage.putValue('using', '0');
+    constant.JOIN_MESH = 0;
+  }
   constant.MESH_DEMO = 0;
   editHomes(homes => {
     homes.splice(0, homes.length, ...homes.filter(other => !isDemoHome(other)));

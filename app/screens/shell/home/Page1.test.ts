@@ -109,3 +109,21 @@ test('outside the mesh nothing is sent, and the user is told', async () => {
   page.addQuick();
   expect([toast.value?.text, opened]).toEqual(['Please join the network first', []]);
 });
+
+test('the demo home works without a mesh, and does not outlive the page', async () => {
+  await start(HOME);
+  MeshUtil.saveDemo();
+  expect(page.state).toMatchObject({ homeName: 'Virtual experience', isJoined: true, quicks: [] });
+  editNet(net => {
+    net.quick = [{ controlId: 1, index: 0, type: 'group', name: '' }];
+  });
+  appEvents.emit('create', 3);
+  const [room] = page.state.quicks;
+  page.switchQuick(room);
+  expect(page.state.quicks).toEqual([expect.objectContaining({ onOff: !room.onOff })]);
+
+  page.end();
+  page = new Page1(undefined, navigation);
+  page.mounted();
+  expect([page.state.homeName, page.state.isJoined, constant.MESH_DEMO]).toEqual(['', false, 0]);
+});

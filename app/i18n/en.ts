@@ -387,6 +387,7 @@ export const en = {
   search_tips2: 'Searching',
   search_tips3: 'No new device found. Is it switched on? If it was in another network, reset it first.',
   search_again: 'Search again',
+  name_devices: 'Name them',
   light_up: 'Light up',
   settle_device_tips: "The device has been added but doesn't answer. Choose its room again in its settings.",
   panel_buttons: 'Setting up the buttons',

@@ -345,6 +345,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   search_tips3:
     '新しいデバイスが見つかりません。電源が入っているか確認してください。ほかのネットワークで使っていた場合は、先にリセットしてください',
   search_again: 'もう一度検索',
+  name_devices: '名前を付ける',
   light_up: '点灯する',
   settle_device_tips: 'デバイスは追加されましたが、応答がありません。デバイスの設定で部屋を選び直してください',
   panel_buttons: 'ボタンを設定しています',

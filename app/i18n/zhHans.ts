@@ -385,6 +385,7 @@ export const zhHans: Record<TextKey, string> = {
   search_tips2: '正在搜索',
   search_tips3: '未发现新设备。请确认设备已通电；如果设备曾加入其他网络，请先重置',
   search_again: '重新搜索',
+  name_devices: '逐个命名',
   light_up: '点亮',
   settle_device_tips: '设备已添加，但没有响应。请在设备设置中重新选择房间',
   panel_buttons: '正在设置按键',

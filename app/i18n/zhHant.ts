@@ -384,6 +384,7 @@ export const zhHant: Record<TextKey, string> = {
   search_tips2: '正在搜尋',
   search_tips3: '未發現新設備。請確認設備已通電；如果設備曾加入其他網路，請先重設',
   search_again: '重新搜尋',
+  name_devices: '逐一命名',
   light_up: '點亮',
   settle_device_tips: '設備已新增，但沒有回應。請在設備設定中重新選擇房間',
   panel_buttons: '正在設定按鍵',

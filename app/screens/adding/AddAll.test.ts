@@ -1,7 +1,10 @@
 import { constant } from '../../core/constant';
 import { currentNet } from '../../core/homes';
+import { MeshUtil } from '../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../platform/mesh';
-import { isWaiting, newcomer, openPage, wait } from './testing';
+import { newDevices } from '../../platform/mesh/simulated/finding';
+import { simulation } from '../../platform/mesh/simulated/simulation';
+import { isWaiting, newcomer, openPage, said, wait } from './testing';
 
 const press = (adding: Awaited<ReturnType<typeof openPage>>, label: string) =>
   adding
@@ -21,6 +24,36 @@ test('every new device around joins the room on show', async () => {
     [0, 1],
   ]);
   expect([constant.ADD_ALL_ROOM_ID, isWaiting()]).toEqual([-1, false]);
+});
+
+test('they are named one after another', async () => {
+  const adding = await openPage();
+  const { address } = newcomer(62);
+  press(adding, 'Batch add devices');
+  await wait(60_000);
+  const { devices = [] } = adding.dialogOf('allAdded') ?? {};
+  expect(devices).toContain(address);
+  adding.naming.startAll(devices);
+  adding.change('naming', { name: 'Lamp 1' });
+  for (let count = 0; count < devices.length; count += 1) {
+    const saved = adding.naming.save(false);
+    await wait();
+    await saved;
+  }
+  const names = devices.map(address => currentNet()?.devices.find(({ btAddr }) => btAddr === address)?.name);
+  expect(names).toEqual(devices.map((_, index) => `Lamp ${index + 1}`));
+  expect(adding.state.dialog).toBeUndefined();
+});
+
+test('nobody waits for devices that do not exist', async () => {
+  const adding = await openPage();
+  for (const { address } of newDevices()) simulation.silence(address);
+  press(adding, 'Batch add devices');
+  await wait(5000);
+  MeshUtil.addAllDeviceStop();
+  await wait(20_000);
+  expect([constant.ADD_ALL_ROOM_ID, adding.state.dialog]).toEqual([-1, undefined]);
+  expect(said()).toContain('No new device found');
 });
 
 test('outside its network the phone finds them itself', async () => {

@@ -1,22 +1,26 @@
 import { constant } from '../../core/constant';
 import type { ScanDataEntry } from '../../core/deviceTypes';
 import { appEvents } from '../../core/events';
+import { I18n } from '../../core/I18n';
 import { LoadingKind } from '../../core/loadingKinds';
+import { toastLong } from '../../core/ToastUtil';
 import { AddAllUtil } from '../../devices/AddAllUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
+import type { AddressText } from '../../platform/mesh/contract';
 import type { AddingPage } from './AddingPage';
 
 const { APPEARANCE_GENERIC_LIGHT_SOURCE, APPEARANCE_MOTORIZED_SWITCH } = constant;
 
 /** Takes every lamp and panel around into the network. The home page gives them their room and ends the work. */
 export class AddAll {
-  private isStarted = false;
+  /** The devices that have joined, while it runs. */
+  private added?: AddressText[];
 
   constructor(private readonly page: AddingPage) {}
 
   start() {
     const { roomId, name } = this.page.host.room();
-    this.isStarted = true;
+    this.added = [];
     constant.ADD_ALL_ROOM_ID = roomId;
     constant.ADD_ALL_ROOM_NAME = name;
     constant.IS_SYNC_ALL_GROUP_NAME = constant.JOIN_MESH === 0;
@@ -27,8 +31,22 @@ export class AddAll {
 
   /** Outside a network the phone finds the devices itself, and adds them one by one. */
   hear({ btAddr, apperance, level = 0 }: ScanDataEntry) {
-    if (!this.isStarted || constant.ADD_ALL_ROOM_ID === -1) return;
+    if (!this.added) return;
     const isWanted = [APPEARANCE_GENERIC_LIGHT_SOURCE, APPEARANCE_MOTORIZED_SWITCH].includes(apperance);
     if (isWanted) MeshUtil.addSingleDevice(btAddr, level);
+  }
+
+  /** `add_single_device` */
+  finished(btAddr: AddressText) {
+    if (btAddr !== '0') this.added?.push(btAddr);
+  }
+
+  /** `loading`: the home page has ended the work when it has taken back its room. */
+  checkEnd() {
+    const { added } = this;
+    if (!added || constant.ADD_ALL_ROOM_ID !== -1) return;
+    this.added = undefined;
+    if (added.length > 0) this.page.open({ kind: 'allAdded', devices: added });
+    else toastLong(I18n.t('search_tips3'));
   }
 }

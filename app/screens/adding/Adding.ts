@@ -26,7 +26,7 @@ export class Adding extends AddingPage {
   private readonly device = new DeviceAdd(this, device => this.naming.start(device));
   private readonly buttons = new PanelButtons(this);
   readonly naming = new DeviceNaming(this, this.buttons, isNextWanted => {
-    this.device.done();
+    this.device.named();
     this.host.refresh();
     if (isNextWanted) this.search.start(this.search.way);
   });
@@ -45,7 +45,9 @@ export class Adding extends AddingPage {
       add_single_device: btAddr => {
         this.relay.close();
         this.device.finished(btAddr);
+        this.all.finished(btAddr);
       },
+      loading: () => this.all.checkEnd(),
       find_data: found => this.batteries.hear(found),
       button_setting_status: () => this.buttons.confirmed(),
     });
@@ -63,8 +65,9 @@ export class Adding extends AddingPage {
 
   openMenu(isRoomEmpty = false) {
     // The devices around can't join a home that doesn't exist.
-    if (constant.MESH_DEMO === 1) toastShort(I18n.t('toast4'));
-    else this.open({ kind: 'menu', isRoomEmpty });
+    if (constant.MESH_DEMO === 1) return toastShort(I18n.t('toast4'));
+    this.naming.beginSeries();
+    this.open({ kind: 'menu', isRoomEmpty });
   }
 
   openEmptyRoomHint() {

@@ -1,6 +1,8 @@
 import { useSyncExternalStore } from 'react';
+import { StyleSheet } from 'react-native';
 import { ActionSheet } from '../../components/ActionSheet';
 import { ConfirmDialog } from '../../components/ConfirmDialog';
+import { Label } from '../../components/Label';
 import { I18n } from '../../core/I18n';
 import type { Adding } from './Adding';
 import { FoundBatteriesDialog, PanelButtonsDialog } from './BatteryDialogs';
@@ -36,6 +38,19 @@ export function AddingDialogs({ adding }: { adding: Adding }) {
           onClose={close}
         />
       );
+    case 'allAdded':
+      return (
+        <ConfirmDialog
+          title={I18n.t('toast18')}
+          confirm={I18n.t('name_devices')}
+          onConfirm={() => adding.naming.startAll(dialog.devices)}
+          onClose={close}
+        >
+          <Label kind="figure" style={styles.count}>
+            {dialog.devices.length}
+          </Label>
+        </ConfirmDialog>
+      );
     case 'naming':
       return <NamingDialog adding={adding} naming={dialog} />;
     case 'buttons':
@@ -58,3 +73,5 @@ export function AddingDialogs({ adding }: { adding: Adding }) {
       return null;
   }
 }
+
+const styles = StyleSheet.create({ count: { textAlign: 'center' } });

@@ -1,6 +1,7 @@
 import type { ControlRow, ScanDataEntry } from '../../core/deviceTypes';
 import { Screen } from '../../core/Screen';
 import type { TextKey } from '../../i18n/en';
+import type { AddressText } from '../../platform/mesh/contract';
 import type { AddingHost } from './AddingHost';
 
 export type FoundDevice = ScanDataEntry & {
@@ -33,6 +34,8 @@ export type Naming = NewDevice & {
   roomId: number;
   /** The name of a room that is still to be made; it goes before `roomId`. */
   newRoom?: string;
+  /** Addresses of devices that are to be named after this one. */
+  others: readonly AddressText[];
 };
 
 export type ButtonProgress = {
@@ -49,6 +52,8 @@ export type AddingDialog =
   | { kind: 'failed'; reason: TextKey }
   /** The touched device belongs on another page. */
   | { kind: 'otherPage'; apperance: number }
+  /** Addresses of the devices that were added together. */
+  | { kind: 'allAdded'; devices: readonly AddressText[] }
   | ({ kind: 'naming' } & Naming)
   | ({ kind: 'buttons' } & ButtonProgress)
   | { kind: 'batteries'; found: readonly ScanDataEntry[] }

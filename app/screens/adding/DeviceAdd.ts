@@ -127,8 +127,7 @@ export class DeviceAdd {
     this.nameIt({ btAddr, pid: added.pid, cid: added.cid });
   }
 
-  /** It has its name and its room. */
-  done() {
+  named() {
     this.pending = undefined;
   }
 }

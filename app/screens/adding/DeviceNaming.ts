@@ -11,6 +11,7 @@ import { LowPowerUtil } from '../../devices/LowPowerUtil';
 import { switchRow } from '../../devices/rowControl';
 import { StorageUtil } from '../../devices/StorageUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
+import type { AddressText } from '../../platform/mesh/contract';
 import type { Room } from '../lights/roomList';
 import type { AddingPage, Naming, NewDevice } from './AddingPage';
 import type { PanelButtons } from './PanelButtons';
@@ -23,8 +24,9 @@ const SCENE_MS = 500;
 
 /** Has the user name a new device and choose its room. */
 export class DeviceNaming {
-  /** For the next device: names are counted on, and several devices in a row go into the same room. */
+  /** Names are counted on from one device to the next. */
   private nextName = '';
+  /** Where the last device of a series went. */
   private nextRoom?: number;
 
   constructor(
@@ -34,7 +36,11 @@ export class DeviceNaming {
     private readonly done: (isNextWanted: boolean) => void,
   ) {}
 
-  start(device: NewDevice) {
+  beginSeries() {
+    this.nextRoom = undefined;
+  }
+
+  start(device: NewDevice, others: readonly AddressText[] = []) {
     const { btAddr, pid, cid } = device;
     const rooms = this.page.host.rooms();
     const wanted = this.nextRoom ?? this.page.host.room().roomId;
@@ -44,11 +50,19 @@ export class DeviceNaming {
     const isBattery = DeviceFunctionByPidCidUtil.isPower(pid, cid);
     const stop = isBattery ? this.page.every(AWAKE_MS, () => LowPowerUtil.pingLowPower(btAddr)) : () => {};
     constant.ADD_SINGLE_BTADDR = btAddr;
-    this.page.open({ kind: 'naming', ...device, name, roomId }, () => {
+    this.page.open({ kind: 'naming', ...device, name, roomId, others }, () => {
       stop();
       constant.ADD_SINGLE_BTADDR = '';
     });
   }
+
+  /** One after another, in the order in which they joined. */
+  startAll([btAddr, ...others]: readonly AddressText[]) {
+    const unit = constant.ALL_DEVICES_UNITS.find(({ controlId }) => controlId === btAddr);
+    if (unit) this.start({ btAddr, pid: unit.pid, cid: unit.cid }, others);
+    else if (others.length > 0) this.startAll(others);
+  }
+
   /** Lets the user see which device it is. */
   light = () => {
     const { btAddr } = this.page.dialogOf('naming') ?? {};
@@ -72,8 +86,9 @@ export class DeviceNaming {
     const isOpen = this.page.dialogOf('naming') !== undefined;
     this.page.close();
     if (isOpen) await this.setUp(naming, room);
-    this.nextRoom = isNextWanted ? this.idOf(room) : undefined;
+    this.nextRoom = this.idOf(room);
     this.done(isNextWanted && isOpen);
+    if (isOpen && naming.others.length > 0) this.startAll(naming.others);
   }
 
   /** What some devices are given besides. */

@@ -18,7 +18,7 @@ type Props = { adding: Adding; naming: Naming };
 
 /** Name and room of the device that has just been added. */
 export function NamingDialog({ adding, naming }: Props) {
-  const { name, roomId, newRoom } = naming;
+  const { name, roomId, newRoom, others } = naming;
   const change = (part: Partial<Naming>) => adding.change('naming', part);
   const choose = (key: number) => change(key === NEW_ROOM ? { newRoom: '' } : { roomId: key, newRoom: undefined });
   const isNew = newRoom !== undefined;
@@ -59,12 +59,14 @@ export function NamingDialog({ adding, naming }: Props) {
         )}
       </ScrollView>
       <View style={styles.buttons}>
-        <Button
-          kind="plain"
-          label={I18n.t('no_login_tips2')}
-          onPress={() => adding.naming.save(true)}
-          style={styles.button}
-        />
+        {others.length === 0 && (
+          <Button
+            kind="plain"
+            label={I18n.t('no_login_tips2')}
+            onPress={() => adding.naming.save(true)}
+            style={styles.button}
+          />
+        )}
         <Button label={I18n.t('modal_txt2')} onPress={() => adding.naming.save(false)} style={styles.button} />
       </View>
     </Dialog>

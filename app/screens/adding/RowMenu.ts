@@ -24,9 +24,9 @@ export class RowMenu {
       replace && isLost
         ? { label: I18n.t('configuration_migration'), picture: 'ICON_BIANJI', onPress: () => replace(row) }
         : { label: I18n.t('edit'), picture: 'ICON_BIANJI', onPress: () => this.edit(row) },
-      ...(sort ? [{ label: I18n.t('sort'), picture: 'ICON_MOVE' as const, onPress: sort }] : []),
       { label: I18n.t('delete'), picture: 'ICON_DELETE', warns: true, onPress: () => this.askToDelete(row) },
       { label: I18n.t('batch_deletion'), picture: 'ICON_ZQ_DELETE', warns: true, onPress: () => this.deleteMany() },
+      ...(sort ? [{ label: I18n.t('sort'), picture: 'ICON_MOVE' as const, onPress: sort }] : []),
     ];
   }
 

@@ -27,7 +27,7 @@ export const navigate = jest.fn();
 
 const screens: { end(): void }[] = [];
 
-/** A page of the simulated home. Its first room, "Living room", is on show. */
+/** A page of the simulated home that devices are added on, with the living room on show. */
 export async function openPage(kind: AddingHost['kind'] = 'light', more: Partial<AddingHost> = {}) {
   jest.useFakeTimers();
   mesh.start();
@@ -41,7 +41,8 @@ export async function openPage(kind: AddingHost['kind'] = 'light', more: Partial
 
   const place = { light: 0, curtain: 1, sensor: 2 }[kind];
   const rooms = () => (currentNet()?.rooms ?? []).filter(({ roomId }) => roomIds(roomId)[place] === roomId);
-  const host = { tag: 'Page2' as const, kind, rooms, room: () => rooms()[0], refresh: jest.fn(), ...more };
+  const room = () => rooms().find(({ name }) => name === 'Living room') ?? rooms()[0];
+  const host = { tag: 'Page2' as const, kind, rooms, room, refresh: jest.fn(), ...more };
   const adding = new Adding(host, navigation);
   adding.mounted();
   adding.listen(appEvents, 'devices_change', () => adding.unitsChanged());

@@ -239,7 +239,7 @@ export class Page1 extends Screen<undefined, State> {
 
   endAdding() {
     this.close();
-    MeshUtil.addAllDeviceStop();
+    appEvents.emit('loading', LoadingKind.GIVE_ROOMS);
   }
 
   allowLocation() {

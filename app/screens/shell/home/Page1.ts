@@ -116,8 +116,11 @@ export class Page1 extends Screen<undefined, State> {
 
   private showQuicks(units: Parameters<typeof quickTiles>[1] = constant.ALL_DEVICES_UNITS) {
     const net = currentNet();
-    const quicks = net ? quickTiles(net, units) : [];
-    if (JSON.stringify(quicks) !== JSON.stringify(this.state.quicks)) this.setState({ quicks });
+    const shown = new Map(this.state.quicks.map(quick => [JSON.stringify(quick), quick]));
+    // A tile that hasn't changed keeps its record, and isn't drawn again.
+    const quicks = (net ? quickTiles(net, units) : []).map(quick => shown.get(JSON.stringify(quick)) ?? quick);
+    const isSame = quicks.length === shown.size && quicks.every((quick, place) => quick === this.state.quicks[place]);
+    if (!isSame) this.setState({ quicks });
   }
 
   refresh = () => {

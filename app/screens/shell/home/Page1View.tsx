@@ -35,6 +35,7 @@ function Heading({ text, onPress }: { text: string; onPress?: () => void }) {
 export function Page1View({ screen, state }: ViewOf<Page1>) {
   const { homeName, isJoined, scenes, quicks, isRefreshing } = state;
   const { navigation } = screen;
+  const canAddQuick = navigation.canOpen('DevicesSceneQuick');
   return (
     <Page
       title={homeName || I18n.t('page1_txt1')}
@@ -69,14 +70,19 @@ export function Page1View({ screen, state }: ViewOf<Page1>) {
               <Add label={I18n.t('page1_txt4')} picture="HOME_ADD_SCENE" onPress={screen.addScene} />
             )}
           </Grid>
-          <Heading text={I18n.t('page1_txt3')} />
+          {(quicks.length > 0 || canAddQuick) && <Heading text={I18n.t('page1_txt3')} />}
           <Grid columns={2}>
             {quicks.map(quick => (
-              <Quick key={unitKey(quick)} {...quick} onPress={screen.switchQuick} onLongPress={screen.holdQuick} />
+              <Quick
+                key={unitKey(quick)}
+                quick={quick}
+                onPress={screen.switchQuick}
+                onLongPress={screen.holdQuick}
+                colours={palette()}
+                language={I18n.locale}
+              />
             ))}
-            {navigation.canOpen('DevicesSceneQuick') && (
-              <Add label={I18n.t('page1_txt5')} picture="HOME_ICON_ADD" onPress={screen.addQuick} />
-            )}
+            {canAddQuick && <Add label={I18n.t('page1_txt5')} picture="HOME_ICON_ADD" onPress={screen.addQuick} />}
           </Grid>
         </ScrollView>
       ) : (

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Label } from '../../../components/Label';
 import { Picture, SceneIcon } from '../../../components/Picture';
-import { fade, mix, palette } from '../../../components/palette';
+import { fade, mix, type Palette, palette } from '../../../components/palette';
 import { radius, space } from '../../../components/style';
 import { Touch } from '../../../components/Touch';
 import { constant } from '../../../core/constant';
@@ -29,12 +29,19 @@ export function Scene({ scene, onPress }: { scene: SceneEntry; onPress: (scene: 
   );
 }
 
-type QuickProps = QuickTile & { onPress: (quick: QuickTile) => void; onLongPress: (quick: QuickTile) => void };
+type QuickProps = {
+  quick: QuickTile;
+  onPress: (quick: QuickTile) => void;
+  onLongPress: (quick: QuickTile) => void;
+  /** These two have the tile drawn again when the theme or the language changes. */
+  colours: Palette;
+  language: string;
+};
 
-/** A lamp that is on shines in its own colour, as in the lists. */
-export const Quick = memo(({ onPress, onLongPress, ...quick }: QuickProps) => {
+/** What is on stands out on every palette; a lamp then shines in its own colour, as in the lists. */
+export const Quick = memo(({ quick, onPress, onLongPress, colours }: QuickProps) => {
   const { name, onOff, level, picture } = quick;
-  const { card, field, accent } = palette();
+  const { card, field, accent } = colours;
   const light = onOff ? (quick.light ?? accent) : undefined;
   return (
     <Touch
@@ -43,7 +50,7 @@ export const Quick = memo(({ onPress, onLongPress, ...quick }: QuickProps) => {
       checked={onOff}
       onPress={() => onPress(quick)}
       onLongPress={() => onLongPress(quick)}
-      style={[styles.quick, { backgroundColor: light ? fade(light, 0.22) : card }]}
+      style={[styles.quick, { backgroundColor: onOff ? fade(accent, 0.24) : card }]}
     >
       <View style={[styles.disc, { backgroundColor: light ?? field }]}>
         <Picture name={picture} colour={light && mix('#000000', light, 0.75)} />

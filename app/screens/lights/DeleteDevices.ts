@@ -32,7 +32,7 @@ type FilledRoom = Room & { rows: ControlRow[] };
 
 type State = {
   rooms: readonly FilledRoom[];
-  /** Addresses of devices: all units of a device go with it. Of rooms without devices, their ids. */
+  /** Addresses of devices, whose units all go together; of rooms without devices their ids. */
   chosen: ReadonlySet<string | number>;
   isAsking: boolean;
 };
@@ -133,7 +133,7 @@ export class DeleteDevices extends Screen<Routes['DeleteDevices'], State> {
     others.forEach(forgetDevice);
     if (this.leaving.size === 0) return this.finish();
 
-    const { spread, ms } = paces.find(({ from }) => this.leaving.size >= from) ?? paces[0];
+    const [{ spread, ms }] = paces.filter(({ from }) => this.leaving.size >= from);
     constant.DELETE_ALL_TIME = ms;
     constant.LOADING_TIME = ms;
     appEvents.emit('loading', LoadingKind.DELETE_MANY);
@@ -142,9 +142,11 @@ export class DeleteDevices extends Screen<Routes['DeleteDevices'], State> {
   }
 
   private answered(report: MeshEvents['onDeviceDeleted']) {
+    if (report.status !== 0) return;
     const btAddr = sourceAddress(report);
-    if (report.status !== 0 || !this.leaving.delete(btAddr)) return;
     forgetDevice(btAddr);
+    // It may be late.
+    if (!this.leaving.delete(btAddr)) return;
     this.stopWaiting();
     if (this.leaving.size === 0) this.finish();
     else this.stopWaiting = this.after(SILENCE_MS, () => this.giveUp());

@@ -53,7 +53,7 @@ export const RoomPage = memo(({ list, kind = 'light', hasAll = true, actions, co
   if (rows.length + rooms.length === 0) {
     return (
       <Empty
-        picture="LIGHT_ICON_TISHI"
+        picture={kind === 'light' ? 'LIGHT_ICON_TISHI' : 'CL_ALL_ICON'}
         text={I18n.t('toast10')}
         action={actions.showHint && I18n.t('add_new_device')}
         onAction={actions.showHint}

@@ -33,8 +33,8 @@ function isHomeless({ group, apperanceType, pid, cid }: ControlRow, kind: RoomKi
   return rooms.length === 1 && rooms[0] === groupsIn(kind, 0)[0];
 }
 
-/** Of a lamp that can't be reached there is nothing to set. */
-const asReachable = (row: ControlRow): ControlRow =>
+/** A lamp that can't be reached has nothing to set. */
+const limitToReach = (row: ControlRow): ControlRow =>
   row.isLine === 0 ? { ...row, isHsl: false, isCtl: false, isLevel: false } : row;
 
 /** Lists the devices of a room, or those without one, from the units and groups of the home. */
@@ -48,7 +48,7 @@ export function listDevices(
   const isHere = (unit: ControlRow) =>
     kinds[kind].includes(unit.apperanceType) &&
     (roomId === NO_ROOM ? isHomeless(unit, kind) : unit.group.includes(roomId));
-  const here = units.filter(isHere).map(asReachable);
+  const here = units.filter(isHere).map(limitToReach);
   const rows = roomId === NO_ROOM ? fold(here, groups, true) : withGroupNames(here, net);
   return renewList(before, {
     rows: [...rows].sort(BleUtil.dataSort),

@@ -99,7 +99,7 @@ test('a new lamp takes the place of a broken one', async () => {
   const names = net?.devices.filter(device => [lost, btAddr].includes(device.btAddr)).map(device => device.btAddr);
   expect(names).toEqual([btAddr]);
   expect(net?.quick).toMatchObject([{ controlId: btAddr, name: 'Wardrobe lamp' }]);
-  expect(net?.scene.at(-1)?.item?.map(({ controlId }) => controlId)).toEqual([btAddr, lost]);
+  expect(net?.scene.at(-1)?.item?.map(({ controlId }) => controlId)).toEqual([btAddr]);
   expect([said(), page.backPressed(), constant.ADD_SINGLE_BTADDR]).toEqual(['Successful operation', false, '']);
   expect(page.state.list.rows.find(({ name }) => name === 'Wardrobe lamp')).toMatchObject({ isLine: 1 });
 });

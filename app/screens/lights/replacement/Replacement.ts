@@ -15,8 +15,12 @@ import type { AddressText } from '../../../platform/mesh/contract';
 import type { FoundDevice } from '../../adding/AddingPage';
 import { replaceDevice } from './replaceDevice';
 
+/** A device that hasn't joined by then won't. */
+const JOIN_MS = 20_000;
 /** A device that has been added turns up in the report of the network. */
 const REPORT_MS = 20_000;
+/** Every panel and sensor of the network is asked whether it drives the old one. */
+const TAKE_OVER_MS = 120_000;
 /** Until the device has taken everything in. */
 const SETTLE_MS = 2000;
 
@@ -27,9 +31,6 @@ type State = {
   chosen?: AddressText;
 };
 
-/** Every panel and sensor of the network is asked whether it drives the device. */
-const MOVE_MS = 120_000;
-
 const nothing: State = { dialog: undefined, found: [], chosen: undefined };
 
 /** Has a new device take the place of one that can't be reached any more. */
@@ -38,10 +39,10 @@ export class Replacement extends Screen<undefined, State> {
 
   /** What the home knows of the device that is lost. */
   private lost: readonly DeviceEntry[] = [];
-  /** Address of the new one, from its choice until it has taken over. */
+  /** Address of the new one. */
   private heir = '';
-  private isAdded = false;
-  private isMoving = false;
+  private stage: 'choice' | 'joining' | 'joined' | 'takingOver' = 'choice';
+  private stopWaiting = () => {};
 
   mounted() {
     listenAll(this, appEvents, {
@@ -58,7 +59,7 @@ export class Replacement extends Screen<undefined, State> {
 
   /** The user has to wait for the end. */
   get isBusy() {
-    return this.isAdded;
+    return this.stage === 'joined' || this.stage === 'takingOver';
   }
 
   start = ({ controlId }: ControlRow) => {
@@ -102,16 +103,21 @@ export class Replacement extends Screen<undefined, State> {
     if (!device) return toastShort(I18n.t('toast9'));
     this.close();
     this.heir = device.btAddr;
+    this.stage = 'joining';
     constant.ADD_SINGLE_BTADDR = device.btAddr;
     appEvents.emit('loading', LoadingKind.ADD);
     MeshUtil.addSingleDevice(device.btAddr, device.level ?? 0);
+    this.stopWaiting();
+    this.stopWaiting = this.after(JOIN_MS, () => this.forget());
   };
 
   /** The address of the device that was added, or "0" when it could not be. */
   private added(btAddr: AddressText) {
-    if (btAddr === '0') this.forget();
-    if (!this.heir || btAddr !== this.heir) return;
-    this.isAdded = true;
+    if (this.stage !== 'joining') return;
+    if (btAddr === '0') return this.forget();
+    if (btAddr !== this.heir) return;
+    this.stage = 'joined';
+    this.stopWaiting();
     this.showLoading(REPORT_MS, 'gonfiguration_migration_tips', () => {
       this.forget();
       toastLong(I18n.t('ping_toast1'));
@@ -122,9 +128,9 @@ export class Replacement extends Screen<undefined, State> {
   private async takeOver() {
     const { heir: to, lost } = this;
     const isReported = constant.ALL_DEVICES_UNITS.some(({ controlId }) => controlId === to);
-    if (!this.isAdded || this.isMoving || !isReported) return;
-    this.isMoving = true;
-    const hide = this.showLoading(MOVE_MS, 'gonfiguration_migration_tips');
+    if (this.stage !== 'joined' || !isReported) return;
+    this.stage = 'takingOver';
+    const hide = this.showLoading(TAKE_OVER_MS, 'gonfiguration_migration_tips');
     const isDone = await replaceDevice(lost, to);
     hide();
     this.forget();
@@ -133,9 +139,8 @@ export class Replacement extends Screen<undefined, State> {
   }
 
   private forget() {
-    if (this.heir) constant.ADD_SINGLE_BTADDR = '';
-    this.heir = '';
-    this.isAdded = false;
-    this.isMoving = false;
+    this.stopWaiting();
+    if (this.stage !== 'choice') constant.ADD_SINGLE_BTADDR = '';
+    this.stage = 'choice';
   }
 }

@@ -1,4 +1,4 @@
-import { HttpUtils } from '../../../cloud/HttpUtils';
+import { forgetDevice } from '../../../cloud/forgetDevice';
 import { editNet } from '../../../core/homes';
 import type { DeviceEntry } from '../../../core/homeTypes';
 import type { AddressText } from '../../../platform/mesh/contract';
@@ -18,7 +18,7 @@ export async function replaceDevice(units: readonly DeviceEntry[], to: AddressTe
   configureSensors(to, links.sensors);
   configureScenes(to, links.scenes);
   // A device that was only reset comes back with its old address.
-  if (from !== to) HttpUtils.deleteDevice(from);
+  if (from !== to) forgetDevice(from);
   await retarget({ from, to });
   return true;
 }

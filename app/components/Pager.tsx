@@ -18,8 +18,10 @@ export function Pager({ count, index, onIndex, renderPage, position, locked }: P
   const [width, setWidth] = useState(0);
   const scroller = useRef<ScrollView>(null);
   const resting = useRef(index);
+  /** The page that the view is gliding to by itself. */
+  const aim = useRef<number>(undefined);
   const settle = useSettled(100, (page: number) => {
-    if (page === resting.current) return;
+    if (page === resting.current || aim.current !== undefined) return;
     resting.current = page;
     onIndex(page);
   });
@@ -30,6 +32,7 @@ export function Pager({ count, index, onIndex, renderPage, position, locked }: P
     if (!width) return;
     const isTurned = resting.current !== index;
     resting.current = index;
+    if (isTurned) aim.current = index;
     scroller.current?.scrollTo({ x: index * width, animated: isTurned });
   }, [index, width]);
 
@@ -45,9 +48,13 @@ export function Pager({ count, index, onIndex, renderPage, position, locked }: P
       contentOffset={{ x: index * width, y: 0 }}
       // A hidden page has no width; it comes back as it was.
       onLayout={event => setWidth(event.nativeEvent.layout.width || width)}
+      onTouchStart={() => {
+        aim.current = undefined;
+      }}
       onScroll={event => {
         if (!width) return;
         const place = event.nativeEvent.contentOffset.x / width;
+        if (aim.current !== undefined && Math.abs(place - aim.current) < 0.01) aim.current = undefined;
         position?.setValue(place);
         settle(Math.round(place));
       }}

@@ -1,5 +1,5 @@
 import { Platform } from 'react-native';
-import { HttpUtils } from '../../cloud/HttpUtils';
+import { mayChangeHome } from '../../cloud/mayChangeHome';
 import { ServerUtil } from '../../cloud/ServerUtil';
 import { constant } from '../../core/constant';
 import type { ControlRow } from '../../core/deviceTypes';
@@ -11,11 +11,23 @@ import { toastShort } from '../../core/ToastUtil';
 import { MeshPrivateUtil } from '../../devices/MeshPrivateUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
+import { Adding } from '../adding/Adding';
+import type { AddingHost } from '../adding/AddingHost';
 import { areDevicesKnown, isInMesh } from './guards';
 import { nearestRoom } from './nearestRoom';
 import { openRoom } from './openRow';
 import { RoomScreen } from './RoomScreen';
-import { groupRows, listRoom, NO_ROOM, type Room, type RoomList, roomsOf, unitRows, WHOLE_HOME } from './roomList';
+import {
+  groupRows,
+  isSortedByName,
+  listRoom,
+  NO_ROOM,
+  type Room,
+  type RoomList,
+  roomsOf,
+  unitRows,
+  WHOLE_HOME,
+} from './roomList';
 import { isSortable, saveOrder } from './sorting';
 
 const LIGHTS_TAB = 2;
@@ -38,6 +50,8 @@ const isDemo = () => constant.MESH_DEMO === 1;
 export class Page2 extends RoomScreen<undefined, State> {
   readonly tag = 'Page2';
   state: State = { homeName: '', isJoined: false, rooms: [], roomId: NO_ROOM, lists: {} };
+
+  readonly adding = new Adding(this.addingHost(), this.navigation);
 
   private isSelected = true;
   private isOnTop = true;
@@ -73,8 +87,13 @@ export class Page2 extends RoomScreen<undefined, State> {
       },
       onLightDefaultTransitionTimeChanged: report => appEvents.emit('light_transition_time', report),
     });
+    this.adding.mounted();
     this.showHome();
     if (Platform.OS === 'ios') ZiRuzUdi.zqRCTReady();
+  }
+
+  unmounted() {
+    this.adding.end();
   }
 
   focused() {
@@ -162,15 +181,33 @@ export class Page2 extends RoomScreen<undefined, State> {
     const room = this.state.rooms.find(({ roomId }) => roomId === nearest);
     if (room) this.showRoom(room.roomId);
     else this.refresh();
+    this.adding.unitsChanged();
   }
 
-  // What the cards do
+  // What the cards do, and adding devices
+
+  private addingHost(): AddingHost {
+    const sort = () => this.startSorting();
+    return {
+      tag: this.tag,
+      kind: constant.LIGHT_TYPE,
+      rooms: () => this.state.rooms,
+      room: () => this.room,
+      refresh: () => this.refresh(),
+      manageRooms: () => this.manageRooms(),
+      get sort() {
+        return isSortedByName() ? undefined : sort;
+      },
+    };
+  }
 
   openRoom = (room: Room) => openRoom(this.navigation, room);
   openMenu = (row: ControlRow) => {
-    if (areDevicesKnown() && ServerUtil.isConnectNetwork()) console.info('menu', row.name);
+    if (areDevicesKnown() && ServerUtil.isConnectNetwork()) this.adding.openRowMenu(row);
   };
-  showHint = () => console.info('hint');
+  showHint = async () => {
+    if (await this.mayAdd()) this.adding.openEmptyRoomHint();
+  };
 
   // The bars
 
@@ -195,11 +232,14 @@ export class Page2 extends RoomScreen<undefined, State> {
   };
 
   add = async () => {
-    if (!currentNet()) return toastShort(I18n.t('toast4'));
-    if (!ServerUtil.isConnectNetwork()) return;
-    const isShared = constant.NET_AUTHORITY === constant.NET_AUTHORITH_SHARE;
-    if (isShared && !(await HttpUtils.getNetInfo())) return toastShort(I18n.t('no_net_toast1'));
+    if (await this.mayAdd()) this.adding.openMenu();
   };
+
+  private async mayAdd() {
+    if (currentNet()) return ServerUtil.isConnectNetwork() && (await mayChangeHome());
+    toastShort(I18n.t('toast4'));
+    return false;
+  }
 
   private suggestUpdate() {
     const { THEME_UID, ORVINE_THEME_UID, EDUCATE_THEME_UID, IS_ADD_SINGLE_DEVICE, ADD_ALL_ROOM_ID } = constant;

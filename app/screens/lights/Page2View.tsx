@@ -7,14 +7,11 @@ import { Page } from '../../components/Page';
 import { Pager } from '../../components/Pager';
 import { palette } from '../../components/palette';
 import type { ViewOf } from '../../components/ScreenHost';
-import { SortableList } from '../../components/SortableList';
 import { I18n } from '../../core/I18n';
-import { CardHead } from './CardHead';
-import { shownName } from './openRow';
+import { AddingDialogs } from '../adding/AddingDialogs';
 import type { Page2 } from './Page2';
 import { RoomPage } from './RoomPage';
-import { rowKey } from './roomList';
-import { lampPicture } from './rowPicture';
+import { SortedRows } from './SortedRows';
 
 export function Page2View({ screen, state }: ViewOf<Page2>) {
   const { homeName, isJoined, rooms, roomId, lists, sorting } = state;
@@ -53,17 +50,7 @@ export function Page2View({ screen, state }: ViewOf<Page2>) {
             />
           </View>
           {sorting ? (
-            <SortableList
-              items={[...sorting]}
-              keyOf={rowKey}
-              nameOf={shownName}
-              renderItem={row => (
-                <View style={styles.sorted}>
-                  <CardHead name={shownName(row)} picture={lampPicture(row)} isOffline={row.isLine === 0} />
-                </View>
-              )}
-              onSort={screen.sort}
-            />
+            <SortedRows rows={sorting} onSort={screen.sort} />
           ) : (
             <Pager
               count={rooms.length}
@@ -78,11 +65,11 @@ export function Page2View({ screen, state }: ViewOf<Page2>) {
           )}
         </>
       )}
+      <AddingDialogs adding={screen.adding} />
     </Page>
   );
 }
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center' },
-  sorted: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 12 },
 });

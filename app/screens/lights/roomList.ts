@@ -148,6 +148,9 @@ export function stateOf(rows: readonly ControlRow[]): RoomState {
   };
 }
 
+/** In one theme the user doesn't choose the order. */
+export const isSortedByName = () => constant.THEME_UID === constant.ORVINE_THEME_UID;
+
 /** By name, and battery panels last. */
 function sortByName(rows: readonly ControlRow[]): ControlRow[] {
   const byName = [...rows].sort((a, b) => (a.name < b.name ? -1 : Number(a.name > b.name)));
@@ -220,7 +223,7 @@ export function listRoom(
 ): RoomList {
   const isWholeHome = roomId === WHOLE_HOME;
   const listed = isWholeHome ? units : fold(units, groups).sort(BleUtil.dataSort);
-  const ordered = constant.THEME_UID === constant.ORVINE_THEME_UID ? sortByName(listed) : listed;
+  const ordered = isSortedByName() ? sortByName(listed) : listed;
   return renewList(before, {
     rows: isWholeHome ? [] : joinUnits(ordered),
     rooms: isWholeHome ? filledRooms(units, rooms) : [],

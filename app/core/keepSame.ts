@@ -5,6 +5,7 @@ function isSame(a: unknown, b: unknown): boolean {
 
 /** Whether two records have the same fields; lists in them are compared by their items. */
 export function isSameRecord<Item extends object>(a: Item, b: Item): boolean {
+  if (a === b) return true;
   const keys = Object.keys(a) as (keyof Item)[];
   return keys.length === Object.keys(b).length && keys.every(key => isSame(a[key], b[key]));
 }

@@ -3,7 +3,7 @@ import type { FirmwareVersion } from '../core/constant/runtime';
 import type { DeviceUnit, UnitRow } from '../core/deviceTypes';
 import { appEvents } from '../core/events';
 import { currentNet, devicesByAddress } from '../core/homes';
-import type { UnitKind } from '../core/homeTypes';
+import type { DeviceEntry, UnitKind } from '../core/homeTypes';
 import { byKey } from '../core/indexed';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { DeviceBean } from '../platform/mesh/contract';
@@ -16,26 +16,25 @@ import { hasStoredGroups, unitRecords } from './unitRecords';
 export const initAllDevices = (): UnitRow[] => constant.ALL_DEVICES_UNITS.map(unit => unitRow(unit));
 
 /** Takes a device report: builds the unit records anew and tells the screens. */
-export function initALLDevicesData(devices: readonly DeviceBean[]): UnitRow[] {
-  constant.ALL_DEVICES_UNITS = devices.flatMap(unitRecords);
-  if (devices.length === 0) return [];
+export function initALLDevicesData(devices: readonly DeviceBean[]): readonly DeviceUnit[] {
+  const units = devices.flatMap(unitRecords);
+  constant.ALL_DEVICES_UNITS = units;
+  if (devices.length === 0) return units;
 
-  const rows = initDevicesData();
+  initDevicesData();
   getOtaData(devices);
-  initSyncControl(rows);
+  initSyncControl(units);
   if (!constant.IS_CHECK_SUPPORT_STORAGE && constant.THEME_UID !== constant.ORVINE_THEME_UID) {
     constant.IS_CHECK_SUPPORT_STORAGE = true;
     appEvents.emit('check_storage', 1);
   }
-  return rows;
+  return units;
 }
 
 /** Sends the lists to the screens again, without a new report. */
-export function initDevicesData(): UnitRow[] {
-  const rows = initAllDevices();
-  allDevices(rows);
-  groupsInfo(rows);
-  return rows;
+export function initDevicesData() {
+  allDevices(constant.ALL_DEVICES_UNITS);
+  groupsInfo(constant.ALL_DEVICES_UNITS);
 }
 
 /** Asks for the lists: the answer to a new device report, or at once those of the demo home. */
@@ -113,25 +112,37 @@ export function groupsInfo(units: readonly DeviceUnit[]): GroupState[] {
   return list;
 }
 
+/** Rows by the records that they were made from, which are replaced when anything changes. */
+const madeRows = new WeakMap<DeviceUnit, UnitRow>();
+
+function rowAsIn({ name, sort, group }: Pick<DeviceEntry, 'name' | 'sort' | 'group'>, unit: DeviceUnit): UnitRow {
+  const made = madeRows.get(unit);
+  if (made?.name === name && made.sort === sort && made.group === group) return made;
+  const row = { ...unitRow(unit, name), sort, group };
+  madeRows.set(unit, row);
+  return row;
+}
+
 /**
  * The rows shown in a room, named and sorted as in the home; nothing without a current home. Those that no room claims
- * are still found in the room of all devices of their kind.
+ * are still found in the room of all devices of their kind. The rows are shared: nobody may change them.
  */
-export function switchRoom<Row extends DeviceUnit>(rows: readonly Row[], roomId: number): Row[] | undefined {
+export function switchRoom(units: readonly DeviceUnit[], roomId: number): UnitRow[] | undefined {
   const net = currentNet();
   if (!net) return undefined;
   const entries = devicesByAddress(net);
-  return rows.flatMap(row => {
-    const kind = row.apperanceType;
+  return units.flatMap(unit => {
+    const kind = unit.apperanceType;
     if (kind === GATE_WAY) return [];
-    const entry = entries.get(row.controlId)?.find(({ index, apperanceType }) => {
-      return index === row.index && apperanceType === kind;
+    const entry = entries.get(unit.controlId)?.find(({ index, apperanceType }) => {
+      return index === unit.index && apperanceType === kind;
     });
     if (entry && !entry.isLoad) {
-      const group = hasStoredGroups(row) ? entry.group : row.group;
-      if (group.includes(roomId)) return [{ ...row, name: entry.name, sort: entry.sort, group }];
+      const { name, sort } = entry;
+      const group = hasStoredGroups(unit) ? entry.group : unit.group;
+      if (group.includes(roomId)) return [rowAsIn({ name, sort, group }, unit)];
     }
-    return roomId === wholeHome(kind) ? [row] : [];
+    return roomId === wholeHome(kind) ? [rowAsIn(unit, unit)] : [];
   });
 }
 

@@ -9,7 +9,7 @@ import { isSameRecord, keepSame } from '../../core/keepSame';
 import { groupsIn, isWholeHome } from '../../core/rooms';
 import { isReportComplete } from '../../mesh/lookups';
 import { MeshUtil } from '../../mesh/MeshUtil';
-import { groupRow, unitRow } from '../../mesh/rows';
+import { groupRow } from '../../mesh/rows';
 
 const { LIGHT_TYPE, SWITCH_TYPE, GATE_WAY, UNIT_MASK_ALL } = constant;
 const is = DeviceFunctionByPidCidUtil;
@@ -70,7 +70,7 @@ export function unitRows(net: NetEntry, roomId: number): ControlRow[] {
       isHere(entry) &&
       !MeshUtil.findUnit(entry.btAddr, entry.index),
   );
-  return [...reported.map(unit => unitRow(unit)), ...missing.map(entry => missingRow(entry, isLoading))];
+  return [...reported, ...missing.map(entry => missingRow(entry, isLoading))];
 }
 
 /** Battery devices sleep, and others may still report: they count as reachable. */

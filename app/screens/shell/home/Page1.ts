@@ -71,7 +71,8 @@ export class Page1 extends Screen<undefined, State> {
       update_mesh_name: homeName => this.setState({ homeName }),
       setLanguage: () => this.showHome(),
       devices_change: () => this.showQuicks(),
-      all_devices: rows => isDemo() && this.showQuicks(rows),
+      // The demo home sends its list in place of the mesh.
+      room_devices: rows => this.showQuicks(rows),
       custom_tab_bar: tab => tab === HOME_TAB && isJoined() && MeshUtil.getAllDevices(),
       switch_home: () => this.openHomes(),
       network_error: () => this.setState({ dialog: 'noInternet' }),

@@ -1,7 +1,7 @@
 /** The store of a test: empty at its start, in memory. */
 const records = new Map<string, string>();
 
-jest.mock('expo-sqlite/localStorage/install', () => undefined);
+jest.mock('./app/platform/store', () => require('./app/platform/store/index.web'));
 jest.mock('@react-native-community/netinfo', () => require('@react-native-community/netinfo/jest/netinfo-mock.js'));
 
 Object.defineProperty(globalThis, 'localStorage', {
@@ -17,3 +17,7 @@ Object.defineProperty(globalThis, 'localStorage', {
     },
   } satisfies Storage,
 });
+
+// What is still due when a test ends, such as the question that follows a command, doesn't keep its process alive.
+const { setTimeout: start } = globalThis;
+globalThis.setTimeout = ((...timer: Parameters<typeof start>) => start(...timer).unref()) as typeof start;

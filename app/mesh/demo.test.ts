@@ -50,13 +50,13 @@ test('the demo home is made, and entered', () => {
   ]);
 });
 
-test('it takes the place of an older one, behind the homes of the user', () => {
-  editHomes(homes => homes.unshift(newHome({ netId: '11121314', name: 'Villa', password: '1234' })));
+test('it takes the place of an older one, behind the homes of the user, whatever these are called', () => {
+  editHomes(homes => homes.unshift(newHome({ netId: '11121314', name: 'Virtual experience', password: '1234' })));
   I18n.locale = 'zh-Hans';
   MeshUtil.saveDemo();
   I18n.locale = 'en';
   expect(readHomes().map(({ name, uuid }) => [name, uuid])).toEqual([
-    ['Villa', ''],
+    ['Virtual experience', ''],
     ['虚拟体验', '0'],
   ]);
 });

@@ -2,7 +2,7 @@ import { BleUtil } from '../core/BleUtil';
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
 import { currentHome, editHomes, isDemoHome, readHomes } from '../core/homes';
-import type { ControlState, DeviceEntry } from '../core/homeTypes';
+import type { ControlState, DeviceEntry, HomeEntry } from '../core/homeTypes';
 import { I18n } from '../core/I18n';
 import { newHome } from '../core/newHome';
 import { roomIds } from '../core/rooms';
@@ -128,6 +128,8 @@ const demoDevices = () => [
   sensor(19, 2),
 ];
 
+const withoutDemo = (homes: readonly HomeEntry[]) => homes.filter(home => !isDemoHome(home));
+
 /** A demo doesn't outlive the page that it was shown on. */
 export function leaveDemo() {
   const home = currentHome();
@@ -137,7 +139,7 @@ export function leaveDemo() {
   }
   constant.MESH_DEMO = 0;
   editHomes(homes => {
-    homes.splice(0, homes.length, ...homes.filter(other => !isDemoHome(other)));
+    homes.splice(0, homes.length, ...withoutDemo(homes));
   });
 }
 
@@ -149,10 +151,8 @@ export function saveDemo() {
     { netId: NET_ID, name, password: settings.DEMO_PASSWORD },
     { uuid: isFirst ? UUID : '0', accessMode: '', devices: demoDevices() },
   );
-  // An older one may have been made in another language.
-  const names = ['虚拟体验', 'Virtual experience', name];
   editHomes(homes => {
-    homes.splice(0, homes.length, ...homes.filter(home => !names.includes(home.name)), demo);
+    homes.splice(0, homes.length, ...withoutDemo(homes), demo);
   });
 
   SyncStorage.putValue('using', NET_ID);

@@ -1,5 +1,4 @@
 import { BleUtil } from './BleUtil';
-import { constant } from './constant';
 import { toast } from './ToastUtil';
 
 describe('bytes', () => {
@@ -164,17 +163,6 @@ test.each<[keyof typeof BleUtil, [from: number, to: number][]]>([
 ])('%s', (name, cases) => {
   const convert = BleUtil[name] as (value: number) => number;
   expect(cases.map(([from]) => [from, convert(from)])).toEqual(cases);
-});
-
-test('a moving slider sends at most every 200 ms, and never its first value', () => {
-  const now = jest.spyOn(Date, 'now');
-  const sent = [0, 150, 201, 350, 402].map(ms => {
-    now.mockReturnValue(1e12 + ms);
-    return BleUtil.isSend();
-  });
-  expect(sent).toEqual([false, false, true, false, true]);
-  constant.LAST_TOUCH_TIME = 0;
-  now.mockRestore();
 });
 
 describe('colours', () => {

@@ -39,7 +39,6 @@ export interface AppEvents {
 
   // Device lists
   all_devices: ControlRow[];
-  all_light_devices: ControlRow[];
   devices: ControlRow[];
   gateWays: DeviceUnit[];
   groups_info: ControlRow[];
@@ -141,7 +140,6 @@ export interface AppEvents {
   update_timers: number;
   switch_choose_details: { data: ButtonTarget[]; apperanceType: string };
   delete_gateway: string;
-  remote_net_info: { name: string; password: string; netId: string };
   get_link_scene: From & { status: number; mode: number; sceneId: number };
 }
 

@@ -1,5 +1,5 @@
 import { constant } from './constant';
-import type { GroupEntry, NetEntry, RhythmPoint, SceneEntry } from './homeTypes';
+import type { GroupEntry, NetEntry, RhythmPoint } from './homeTypes';
 import { freeId } from './ids';
 
 /** A day's rhythm until the user sets their own: sunrise, noon, sunset, falling asleep, night light and its end. */
@@ -21,11 +21,3 @@ export function addGroup(net: NetEntry, name: string): GroupEntry | undefined {
   net.groups.push(group);
   return group;
 }
-
-/** Id for a new scene; nothing when all are taken. The built-in scenes lie above the range. */
-export const newSceneId = (scenes: readonly SceneEntry[]) =>
-  freeId(
-    scenes.map(scene => scene.sceneId),
-    0,
-    255,
-  );

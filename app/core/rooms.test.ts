@@ -1,8 +1,9 @@
 import { constant } from './constant';
-import { addGroup, newSceneId } from './groups';
+import { addGroup } from './groups';
 import type { GroupEntry, NetEntry, SceneEntry } from './homeTypes';
+import { newSceneId } from './ids';
 import { newHome } from './newHome';
-import { addRoom, completeRooms, defaultRooms, fromGroupNames, roomIds } from './rooms';
+import { addRoom, completeRooms, defaultRooms, roomIds } from './rooms';
 
 const netWith = (entries: Partial<NetEntry>): NetEntry => ({
   ...newHome({ netId: '11', name: 'Villa', password: '1234' }).netData[0],
@@ -69,26 +70,4 @@ test('missing entries of a room are added, doubled ones dropped', () => {
 test('curtains and sensors share one entry where the theme keeps them together', () => {
   constant.LIGHT_GROUP_NUM = 64;
   expect(idsOf(defaultRooms(['Class']))).toEqual([0, 64, 1, 65]);
-});
-
-test('rooms and groups come back from the names that devices remember', () => {
-  const stored = [
-    { groupId: 0, name: 'x' },
-    { groupId: 3, name: 'null' },
-    { groupId: 37, name: 'Study' },
-    { groupId: 200, name: 'Spots' },
-  ];
-  const { rooms: found, groups } = fromGroupNames(stored);
-  expect(found.map(room => [room.roomId, room.name])).toEqual([
-    [0, 'All devices'],
-    [32, 'All devices'],
-    [64, 'All devices'],
-    [3, 'Group3'],
-    [37, 'Study'],
-    [35, 'Group3'],
-    [67, 'Group3'],
-    [5, 'Study'],
-    [69, 'Study'],
-  ]);
-  expect(groups).toEqual([{ groupId: 200, name: 'Spots', sort: 0 }]);
 });

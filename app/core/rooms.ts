@@ -65,30 +65,12 @@ export function addRoom(net: NetEntry, name: string): RoomEntry | undefined {
 }
 
 /** Each room once, and with it whichever of its entries is missing. */
-export function completeRooms(rooms: readonly RoomEntry[], idsOf: (id: number) => readonly number[] = roomIds) {
+export function completeRooms(rooms: readonly RoomEntry[]): RoomEntry[] {
   const byId = new Map<number, RoomEntry>();
   const add = (room: RoomEntry) => {
     if (!byId.has(Number(room.roomId))) byId.set(Number(room.roomId), room);
   };
   rooms.forEach(add);
-  for (const room of rooms) entries(idsOf(Number(room.roomId)), room.name, room.sort).forEach(add);
+  for (const room of rooms) entries(roomIds(Number(room.roomId)), room.name, room.sort).forEach(add);
   return [...byId.values()];
-}
-
-/** Rooms and user groups as the devices remember them. A device may know a group without its name. */
-export function fromGroupNames(
-  stored: readonly { groupId: number; name?: string }[],
-): Pick<NetEntry, 'rooms' | 'groups'> {
-  const named = stored.map(({ groupId, name }) => ({
-    groupId,
-    name: name && name !== 'null' ? name : `${I18n.t('group')}${groupId}`,
-  }));
-  const rooms = named
-    .filter(({ groupId }) => isRoom(groupId) && !isWholeHome(groupId))
-    .map(({ groupId, name }) => ({ roomId: groupId, name, groups: [], sort: roomIds(groupId)[0] }));
-  const groups = named.filter(({ groupId }) => !isRoom(groupId));
-  return {
-    rooms: completeRooms([...wholeHomeRooms(shownRoomIds(0)), ...rooms], shownRoomIds),
-    groups: groups.map((group, sort) => ({ ...group, sort })),
-  };
 }

@@ -13,7 +13,7 @@ const A = 'AA:00:00:00:00:01';
 const B = 'AA:00:00:00:00:02';
 const C = 'AA:00:00:00:00:03';
 
-const lists = ['all_devices', 'devices', 'all_light_devices', 'gateWays', 'groups_info', 'rooms_info'] as const;
+const lists = ['all_devices', 'devices', 'gateWays', 'groups_info', 'rooms_info'] as const;
 let emitted: [list: string, names: string[]][];
 for (const name of lists) {
   appEvents.addListener(name, (rows: (ControlRow | DeviceUnit)[]) => {
@@ -156,7 +156,6 @@ describe('lists', () => {
     expect(emitted).toEqual([
       ['all_devices', [`${A}/0`, `${B}/1`, 'AA:00:00:00:00:05/0']],
       ['devices', [`${A}/0`, `${B}/1`, 'AA:00:00:00:00:04/0', 'AA:00:00:00:00:05/0']],
-      ['all_light_devices', [`${A}/0`, `${B}/0`, `${B}/1`]],
       ['gateWays', [C]],
       ['groups_info', []],
       ['rooms_info', ['All devices']],

@@ -53,28 +53,23 @@ const isWholePanel = (unit: DeviceUnit) => isOf(SWITCH_TYPE)(unit) && unit.index
 
 /**
  * Sends the lists of units to the screens that listen, named as in the home. A unit that the home doesn't know yet
- * waits, and so do the loads that belong to a panel, except in the list of all lights.
+ * waits; the loads that belong to a panel are left out.
  */
 export function allDevices(units: readonly DeviceUnit[]) {
   const net = currentNet();
   if (!net) return;
   const entries = devicesByAddress(net);
-  const send = (
-    list: 'all_devices' | 'devices' | 'all_light_devices',
-    isListed: (unit: DeviceUnit) => boolean,
-    withLoads = false,
-  ) => {
+  const send = (list: 'all_devices' | 'devices', isListed: (unit: DeviceUnit) => boolean) => {
     if (appEvents.listenerCount(list) === 0) return;
     const rows = units.filter(isListed).flatMap(unit => {
       const own = entries.get(unit.controlId);
-      const entry = own?.find(({ index, isLoad }) => index === unit.index && (withLoads || !isLoad));
+      const entry = own?.find(({ index, isLoad }) => index === unit.index && !isLoad);
       return entry ? [unitRow(unit, entry.name)] : [];
     });
     if (rows.length > 0) appEvents.emit(list, rows);
   };
   send('all_devices', unit => !isOf(SWITCH_TYPE, SENSOR_TYPE, GATE_WAY)(unit));
   send('devices', unit => !isOf(GATE_WAY)(unit) && !isWholePanel(unit));
-  send('all_light_devices', isOf(LIGHT_TYPE), true);
   appEvents.emit('gateWays', units.filter(isOf(GATE_WAY)));
 }
 

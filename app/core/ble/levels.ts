@@ -1,5 +1,3 @@
-import { constant } from '../constant';
-
 /** The full scale of levels, colours and temperatures on the mesh. */
 const FULL = 65535;
 /** What one percent is worth when whole percents are sent; 100 % is the full scale. */
@@ -51,15 +49,3 @@ export const fyrdalTem2Txt = toStep(61);
 export const fyrdalTxt2Tem = fromStep(61);
 export const fyrdalDeltaUv2Txt = toStep(5);
 export const fyrdalTxt2DeltaUv = fromStep(5);
-
-/**
- * Whether a moving slider may send its value now: the first move only starts the clock, later ones pass at most every
- * `DELAY_SEND_DATA` ms. Who lets go of the slider sends the final value without asking, and sets `LAST_TOUCH_TIME` to 0.
- */
-export function isSend() {
-  const now = Date.now();
-  const last = constant.LAST_TOUCH_TIME;
-  const isDue = last > 0 && now - last > constant.DELAY_SEND_DATA;
-  if (isDue || last === 0) constant.LAST_TOUCH_TIME = now;
-  return isDue;
-}

@@ -7,6 +7,3 @@ const ascending =
 export const dataSort = ascending('sort');
 export const roomIdSort = ascending('roomId');
 export const groupIdSort = ascending('groupId');
-export const dataStatusSort = ascending('status');
-/** Strongest first. */
-export const rssiSort = (a: { rssi: number }, b: { rssi: number }) => b.rssi - a.rssi;

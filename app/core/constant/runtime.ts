@@ -93,7 +93,6 @@ const work = {
   LOADING_TIME: 5000,
 
   SLIDER_IS_MOVE: false,
-  LAST_TOUCH_TIME: 0,
 
   /** Most entries of a list of nearby devices, in the themes that limit it. */
   SCAN_DEVICE_NUM: Number.parseInt(SyncStorage.getText('scanNum'), 10) || 10,

@@ -121,7 +121,6 @@ export const HttpUtils = {
   async getHomeList() {
     const reply = await HttpUtils.get<CloudHome[]>(constant.GET_HOME_LIST);
     if (!reply?.body) return;
-    SyncStorage.putValue('homeList', JSON.stringify(reply.body));
     constant.HOME_LIST = reply.body;
     appEvents.emit('home_list', 0);
   },

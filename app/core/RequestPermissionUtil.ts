@@ -2,9 +2,9 @@ import { Platform } from 'react-native';
 import { requestStorage } from '../platform/files';
 import { requestLocation } from '../platform/location';
 import { appEvents } from './events';
-import { SyncStorage } from './SyncStorage';
+import { type StoreKey, SyncStorage } from './SyncStorage';
 
-async function ask(key: string, request: () => Promise<boolean>) {
+async function ask(key: StoreKey, request: () => Promise<boolean>) {
   try {
     if (await request()) SyncStorage.putValue(key, '1');
   } catch (error) {

@@ -1,9 +1,9 @@
 import type { ControlRow } from './deviceTypes';
 import type { SceneEntry } from './homeTypes';
-import { SyncStorage } from './SyncStorage';
+import { type StoreKey, SyncStorage } from './SyncStorage';
 
 /** A structure under one key of the store; one that can't be read counts as absent. */
-const stored = <Value>(key: string) => ({
+const stored = <Value>(key: StoreKey) => ({
   read(): Value | undefined {
     const text = SyncStorage.getText(key);
     if (!text) return undefined;

@@ -19,7 +19,8 @@ const network = {
   USING_NAME: '',
   /** `accessMode` of the current home. */
   NET_AUTHORITY: '',
-  AUTHORITY: SyncStorage.getText('customer'),
+  /** The phone's role in the current home. */
+  AUTHORITY: '',
   /** As stored in the devices; -1 unknown. */
   MESH_TYPE: -1,
   MESH_THEME_UID: '2',

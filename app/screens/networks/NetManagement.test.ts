@@ -231,7 +231,7 @@ describe('a new network', () => {
   ])('%s', async (_, store, theme, opened) => {
     await open(HOME);
     constant.THEME_UID = theme;
-    for (const [key, value] of Object.entries(store)) SyncStorage.putValue(key, value);
+    for (const [key, value] of Object.entries(store)) localStorage.setItem(key, value);
     screen.createNet();
     expect(navigate.mock.calls.flat()[0] ?? screen.state.dialog).toBe(opened);
   });

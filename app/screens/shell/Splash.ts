@@ -6,7 +6,7 @@ import { constant } from '../../core/constant';
 import { currentHome } from '../../core/homes';
 import { I18n } from '../../core/I18n';
 import { Screen } from '../../core/Screen';
-import { SyncStorage } from '../../core/SyncStorage';
+import { type StoreKey, SyncStorage } from '../../core/SyncStorage';
 import { settings } from '../../core/settings';
 import { applyTheme, findTheme } from '../../core/themes';
 import { PingUtil } from '../../devices/PingUtil';
@@ -28,10 +28,12 @@ const OTHER_OTA_ING = 253;
 const isFromShop = () => Platform.OS === 'ios' || settings.BUILD_CHANNEL === 'android-googlePlay';
 
 function writeMissingDefaults() {
-  const defaults = { theme: JSON.stringify({ data: builtInThemes }), auto: 'true', finger: 'false' };
-  for (const [key, value] of Object.entries(defaults)) {
-    if (!SyncStorage.getText(key)) SyncStorage.putValue(key, value);
-  }
+  const defaults: [StoreKey, string][] = [
+    ['theme', JSON.stringify({ data: builtInThemes })],
+    ['auto', 'true'],
+    ['finger', 'false'],
+  ];
+  for (const [key, value] of defaults) if (!SyncStorage.getText(key)) SyncStorage.putValue(key, value);
 }
 
 /** Starts the mesh, joins the current home, and hands over to the first page. */

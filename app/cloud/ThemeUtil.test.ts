@@ -65,8 +65,9 @@ test('a theme that the phone lacks is downloaded, stored and applied', async () 
 });
 
 test('the built-in theme takes a new palette, but no pictures', async () => {
-  answerRequests(reply('2', 9));
+  const sent = answerRequests(reply('2', 9));
   await ThemeUtil.getThemeInfo('2');
+  expect(sent[0].headers.get('Cache-Control')).toBe('no-cache');
   expect(files.download).not.toHaveBeenCalled();
   expect(constant).toMatchObject({ IS_THEME_IMAGE_LOCAL: true, THEME_COLOR: { popupBackground: '#000002' } });
 });

@@ -1,3 +1,5 @@
+import { Platform } from 'react-native';
+
 export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
 export type Options = {
@@ -28,6 +30,9 @@ const readJson = (text: string): unknown => {
   }
 };
 
+/** The server itself has to answer, not the phone's memory of an earlier answer. Browsers have an option for that. */
+const uncached: Record<string, string> = Platform.OS === 'web' ? {} : { 'Cache-Control': 'no-cache' };
+
 const silentServers = new Set<string>();
 
 /**
@@ -44,7 +49,8 @@ export async function request(url: string, options: Options = {}): Promise<Answe
   try {
     const response = await fetch(url, {
       method,
-      headers: { 'Content-Type': 'application/json;charset=UTF-8', ...headers },
+      cache: 'no-store',
+      headers: { 'Content-Type': 'application/json;charset=UTF-8', ...uncached, ...headers },
       body: body === undefined ? undefined : JSON.stringify(body),
       signal: abort.signal,
     });

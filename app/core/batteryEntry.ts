@@ -15,7 +15,7 @@ function newButtonNames(pid: number, cid: number): string[] {
     case SWITCH4_LAYOUT3V2:
       return ['S1', 'S2', 'S3', I18n.t('switch_btn_name5'), ...numbers.slice(4)];
     default:
-      return [...numbers];
+      return [...(constant.THEME_UID === constant.ROBOT_THEME_UID ? constant.SAVE_BUTTON_NAME_ROBOT : numbers)];
   }
 }
 

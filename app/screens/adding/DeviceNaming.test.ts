@@ -74,6 +74,18 @@ test('a desk lamp has names for its two lights', async () => {
   });
 });
 
+test('a new lamp can be switched on and off to see which one it is', async () => {
+  const adding = await openPage();
+  const address = await addNew(adding, 'dimmer');
+  const states = [];
+  for (let press = 0; press < 2; press += 1) {
+    adding.naming.light();
+    await wait(100);
+    states.push(simulation.device(address).units[0].light.on);
+  }
+  expect(states).toEqual([true, false]);
+});
+
 test('names that cannot be stored are refused, and nothing has changed', async () => {
   const adding = await openPage();
   const address = await addNew(adding, 'dimmer');

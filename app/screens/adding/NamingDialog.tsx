@@ -28,8 +28,9 @@ export function NamingDialog({ adding, naming }: Props) {
     isChecked: !isNew && room.roomId === roomId,
   }));
 
+  const left = others.length > 0 ? ` (${others.length + 1})` : '';
   return (
-    <Dialog title={I18n.t('toast18')} onClose={adding.close} atBottom>
+    <Dialog title={I18n.t('toast18') + left} onClose={adding.close} atBottom>
       <ScrollView style={styles.form} keyboardShouldPersistTaps="handled" bounces={false}>
         <View style={styles.name}>
           <LampButton adding={adding} naming={naming} />
@@ -41,6 +42,9 @@ export function NamingDialog({ adding, naming }: Props) {
             onChange={text => change({ name: text })}
             style={styles.field}
           />
+          {name !== '' && (
+            <PictureButton label={I18n.t('clear')} picture="DELETE_ICON" onPress={() => change({ name: '' })} />
+          )}
         </View>
         <ChoiceGrid
           choices={[...rooms, { key: NEW_ROOM, name: I18n.t('new_room'), isChecked: isNew }]}

@@ -16,7 +16,7 @@ async function settle(product: ProductName) {
   await wait(5000);
   adding.change('naming', { name: 'Remote' });
   adding.naming.save(false);
-  await wait(0);
+  await wait(50);
   return remote;
 }
 
@@ -30,7 +30,7 @@ test.each([
   ['fourKeyRemote', 1, 0],
 ] as const)('the buttons of a %s drive its room', async (product, count, toggle) => {
   const remote = await settle(product);
-  expect(adding.dialogOf('buttons')).toMatchObject({ done: 0, count });
+  expect(adding.dialogOf('buttons')).toMatchObject({ count });
   await wait(3000);
   expect([adding.state.dialog, said()]).toEqual([undefined, 'Successful operation']);
   const isOn = lamp().on;

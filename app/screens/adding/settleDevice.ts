@@ -30,16 +30,26 @@ export async function settleDevice(device: NewDevice, name: string, room: Room):
   });
   StorageUtil.updateThemeUid();
   if (!isBattery) return settleInMesh(device, name, room.roomId);
-  registerBattery(device, name, room);
+  await registerBattery(device, name, room);
   return true;
 }
 
-/** Battery devices are asleep most of the time: the others remember them. */
+/** Battery devices are asleep most of the time: the others remember them, where they have storage. */
 function registerBattery({ btAddr, pid, cid }: NewDevice, name: string, room: Room) {
   const kind = is.isSensor(pid, cid) ? constant.SENSOR_TYPE : constant.SWITCH_TYPE;
   const [wholeHome, roomId = wholeHome] = groupsIn(kind, room.roomId);
-  StorageUtil.updateLowGroupName(btAddr, 0, 0, 0, cid, pid, roomId, name);
-  StorageUtil.updateGroupName(room.roomId, room.name);
+  nameOnServer(btAddr, 0, name);
+  const register = () => {
+    StorageUtil.updateLowGroupName(btAddr, 0, 0, 0, cid, pid, roomId, name);
+    // Unlike the first, this is answered.
+    StorageUtil.updateGroupName(room.roomId, room.name);
+  };
+  return ask(register, 'onMeshStorageSetResult', () => true);
+}
+
+function nameOnServer(btAddr: AddressText, unit: number, name: string) {
+  if (!constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(constant.THEME_UID)) return;
+  DeviceUnitApi.updateDeviceUnit(btAddr, unit, { name });
 }
 
 async function settleInMesh({ btAddr, pid, cid }: NewDevice, name: string, roomId: number) {
@@ -53,9 +63,7 @@ async function settleInMesh({ btAddr, pid, cid }: NewDevice, name: string, roomI
     else if (is.isUmbrixVovirod159(pid, cid)) {
       StorageUtil.updateDeviceUnitName(btAddr, index, `${name}(${deviceUnitName(pid, cid, index)})`);
     }
-    if (constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(constant.THEME_UID)) {
-      DeviceUnitApi.updateDeviceUnit(btAddr, index, { name });
-    }
+    nameOnServer(btAddr, index, name);
   }
   if (is.isSwitchWithLoad(pid, cid)) {
     StorageUtil.updateSwitchGroups(btAddr, units.length - 1, groupsIn(constant.SWITCH_TYPE, roomId));

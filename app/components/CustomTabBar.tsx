@@ -16,7 +16,7 @@ type Props = {
 
 type Span = { left: number; width: number };
 
-const UNDERLINE = 16;
+const UNDERLINE = 15;
 
 /** Where the underline begins for each tab: it stands in the middle below it. */
 export const underlinePlaces = (spans: readonly Span[]) =>

@@ -37,6 +37,7 @@ const navigate = jest.fn();
 function open() {
   page = new Page2(undefined, { navigate } as unknown as Navigation);
   page.mounted();
+  page.focused();
 }
 const rows = () => page.state.lists[page.state.roomId]?.rows ?? [];
 const shown = () => rows().map(({ onOff, level }) => (onOff ? level : 'off'));

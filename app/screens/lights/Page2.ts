@@ -54,7 +54,7 @@ export class Page2 extends RoomScreen<undefined, State> {
   readonly adding = new Adding(this.addingHost(), this.navigation);
 
   private isSelected = true;
-  private isOnTop = true;
+  private isOnTop = false;
   /** Until then, the room of the nearest lamp comes on show by itself. */
   private isRoomChosen = false;
   private demoUnits: readonly ControlRow[] = [];

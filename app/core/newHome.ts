@@ -11,7 +11,7 @@ export const defaultScenes = (): SceneEntry[] => [
 
 /** Id for a private network: eight digits that no stored home uses. */
 export function newNetId(): string {
-  const taken = new Set(readHomes().map(home => home.netData[0]?.netId));
+  const taken = new Set(readHomes().map(home => String(home.netData[0]?.netId)));
   const twoDigits = () => 10 + Math.floor(Math.random() * 10);
   let netId: string;
   do netId = [twoDigits(), twoDigits(), twoDigits(), twoDigits()].join('');

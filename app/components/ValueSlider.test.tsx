@@ -41,6 +41,21 @@ test('a drag tells a value at most every 200 ms, and always the last one', () =>
   expect(onRelease.mock.calls).toEqual([[65]]);
 });
 
+test('a finger that scrolls the page leaves the value alone; a mouse sets it by a press', () => {
+  render(<ValueSlider label="Light" value={40} onRelease={() => {}} />);
+  layOut();
+  const at = (type: string, x: number, y: number) => ({
+    nativeEvent: { type, pageX: 112 + x, pageY: y, locationX: x },
+  });
+  const takes = (phase: 'start' | 'move', event: ReturnType<typeof at>) =>
+    fireEvent(slider(), `${phase}ShouldSetResponderCapture`, event);
+  expect(takes('start', at('mousedown', 100, 0))).toBe(true);
+  expect(takes('start', at('touchstart', 100, 0))).toBe(false);
+  expect(takes('move', at('touchmove', 102, -1))).toBe(false);
+  expect(takes('move', at('touchmove', 110, -30))).toBe(false);
+  expect(takes('move', at('touchmove', 110, -3))).toBe(true);
+});
+
 test('the thumb stays where it was let go until the lamp tells another level than before', () => {
   const draw = (value: number) => <ValueSlider label="Light" value={value} onRelease={() => {}} />;
   render(draw(40));

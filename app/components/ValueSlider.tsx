@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { type GestureResponderEvent, Platform, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 import { adjustable } from './adjustable';
 import { Gradient } from './Gradient';
@@ -24,8 +24,8 @@ type Props = {
   colours?: string[];
   /** Colour of the thumb at a value. */
   thumb?: (value: number) => string;
-  /** Stands above the slider and follows it, in place of the text. */
-  header?: (value: number) => ReactNode;
+  /** Stands above the slider and follows it, in place of the text; `put` sets the value from there. */
+  header?: (value: number, put: (value: number) => void) => ReactNode;
   /** Called while the thumb moves, at most every 200 ms. */
   onMove?: (value: number) => void;
   /** Called with the final value. */
@@ -33,6 +33,8 @@ type Props = {
 };
 
 const THUMB = 24;
+/** A finger that has moved less far hasn't chosen a way yet. */
+const SLOP = 4;
 
 export function ValueSlider({
   label,
@@ -51,45 +53,46 @@ export function ValueSlider({
   onRelease,
 }: Props) {
   const { accent, track, line } = palette();
-  const [width, setWidth] = useState(THUMB);
-  const touch = useRef({ left: 0, x: 0, y: 0, hasMoved: false }).current;
+  const width = useRef(0);
+  const touch = useRef({ left: 0, x: 0, y: 0 }).current;
 
   const within = (number: number) => Math.min(Math.max(number, min), max);
   const held = useHeld(value, { onMove, onRelease });
   const shown = within(held.shown || 0);
   const share = (shown - min) / (max - min);
-  const left = (mirrored ? 1 - share : share) * (width - THUMB);
+  const place = mirrored ? 1 - share : share;
 
   const valueAt = ({ nativeEvent }: GestureResponderEvent) => {
-    const place = (nativeEvent.pageX - touch.left - THUMB / 2) / (width - THUMB);
-    const part = Math.min(Math.max(mirrored ? 1 - place : place, 0), 1);
+    const under = (nativeEvent.pageX - touch.left - THUMB / 2) / (width.current - THUMB);
+    const part = Math.min(Math.max(mirrored ? 1 - under : under, 0), 1);
     return within(min + Math.round((part * (max - min)) / step) * step);
   };
+
+  /** Otherwise the finger means to scroll the page. */
+  const isSideways = ({ nativeEvent }: GestureResponderEvent) =>
+    Math.abs(nativeEvent.pageX - touch.x) > Math.max(SLOP, 2 * Math.abs(nativeEvent.pageY - touch.y));
 
   const responder: ViewProps = {
     onStartShouldSetResponderCapture: ({ nativeEvent }) => {
       touch.left = nativeEvent.pageX - nativeEvent.locationX;
       touch.x = nativeEvent.pageX;
       touch.y = nativeEvent.pageY;
-      touch.hasMoved = false;
-      return !disabled && (jumps || Platform.OS === 'web');
+      return !disabled && (jumps || isMouse(nativeEvent));
     },
-    onMoveShouldSetResponderCapture: ({ nativeEvent }) =>
-      !disabled && Math.abs(nativeEvent.pageX - touch.x) > 2 * Math.abs(nativeEvent.pageY - touch.y),
+    onMoveShouldSetResponderCapture: event => !disabled && isSideways(event),
     onResponderTerminationRequest: () => false,
     onResponderGrant: event => {
       held.grab(valueAt(event));
       // True keeps the page from scrolling.
       return true;
     },
-    onResponderMove: event => {
-      touch.hasMoved = true;
-      held.move(valueAt(event));
-    },
+    onResponderMove: event => held.move(valueAt(event)),
     onResponderRelease: event => held.release(valueAt(event)),
-    // The browser began to scroll under a finger that had only touched the slider.
-    onResponderTerminate: event => (touch.hasMoved ? held.release(valueAt(event)) : held.drop()),
+    // A browser scrolls all the same, and takes the finger with it.
+    onResponderTerminate: event => (isSideways(event) ? held.release(valueAt(event)) : held.drop()),
   };
+
+  const put = (next: number) => held.step(within(next));
 
   const slider = (
     <View style={styles.row}>
@@ -101,10 +104,12 @@ export function ValueSlider({
           max,
           text: format ? format(shown) : String(shown),
           disabled,
-          onStep: direction => held.step(within(shown + direction * step)),
+          onStep: direction => put(shown + direction * step),
         })}
         {...responder}
-        onLayout={event => setWidth(event.nativeEvent.layout.width)}
+        onLayout={event => {
+          width.current = event.nativeEvent.layout.width;
+        }}
         style={[styles.touch, disabled && styles.disabled, Platform.OS === 'web' && (webTouch as ViewStyle)]}
       >
         <View style={[styles.track, { backgroundColor: track, boxShadow: `0 0 0 1px ${line}` }]} pointerEvents="none">
@@ -114,13 +119,19 @@ export function ValueSlider({
             <View
               style={[
                 styles.fill,
-                { backgroundColor: accent, width: left + THUMB / 2 },
-                mirrored && { left: left + THUMB / 2, width: undefined, right: 0 },
+                { backgroundColor: accent },
+                mirrored ? { left: `${100 * place}%`, right: 0 } : { width: `${100 * place}%` },
               ]}
             />
           )}
         </View>
-        <View style={[styles.thumb, { left, backgroundColor: thumb?.(shown) ?? '#ffffff' }]} pointerEvents="none" />
+        <View
+          pointerEvents="none"
+          style={[
+            styles.thumb,
+            { left: `${100 * place}%`, marginLeft: -THUMB * place, backgroundColor: thumb?.(shown) ?? '#ffffff' },
+          ]}
+        />
       </View>
       {format && !header && (
         <Label kind="note" colour="muted" style={styles.value} aria-hidden>
@@ -132,11 +143,14 @@ export function ValueSlider({
   if (!header) return slider;
   return (
     <View>
-      {header(shown)}
+      {header(shown, put)}
       {slider}
     </View>
   );
 }
+
+/** A mouse has a wheel to scroll: its press sets the value. Only browsers tell what an event comes from. */
+const isMouse = (event: object) => 'type' in event && event.type === 'mousedown';
 
 /** Sideways belongs to the slider; up and down still scrolls the page. */
 const webTouch = { touchAction: 'pan-y', userSelect: 'none', cursor: 'pointer' };

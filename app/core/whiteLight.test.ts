@@ -40,6 +40,11 @@ test.each(Object.entries(kinds))('a %s reports what it was told', (_, pid) => {
   for (let value = duv.min; value <= duv.max; value++) expect(duv.fromLamp(duv.toLamp(value) & 0xffff)).toBe(value);
 });
 
+test('the colour of a desk lamp can be typed in as it is shown, or as a step', () => {
+  const { read } = whiteScale(129, CID);
+  expect([4600, 12000, 35, 100].map(typed => read?.(typed))).toEqual([31, 61, 35, 100]);
+});
+
 test('lamps with colour points report single kelvins, and never more than they can do', () => {
   const { fromLamp } = whiteScale(120, CID);
   expect([6820, 0, 65535].map(fromLamp)).toEqual([2710, 1000, 10000]);

@@ -16,6 +16,8 @@ type Scale = {
 export type WhiteScale = Scale & {
   toKelvin: (value: number) => number;
   fromKelvin: (kelvin: number) => number;
+  /** The value that a typed number means, where it is another one. */
+  read?: (typed: number) => number;
   /** The lamp offers these in place of a slider. */
   presets?: readonly number[];
 };
@@ -88,6 +90,8 @@ const steps = (toLamp: (step: number) => number, fromLamp: (raw: number) => numb
   format: step => inKelvin(stepToKelvin(step)),
   toKelvin: stepToKelvin,
   fromKelvin: kelvinToStep,
+  // Kelvins, as they are shown, or the number of a step.
+  read: typed => (typed >= stepToKelvin(1) && typed <= stepToKelvin(61) ? kelvinToStep(typed) : typed),
 });
 
 const fyrdalSteps = steps(BleUtil.fyrdalTxt2Tem, BleUtil.fyrdalTem2Txt);

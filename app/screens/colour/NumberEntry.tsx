@@ -7,25 +7,25 @@ type Props = {
   label: string;
   /** The value as it is shown. */
   text: string;
-  min: number;
-  max: number;
-  onEnter: (value: number) => void;
+  /** The least and the greatest value as they are shown. */
+  range: readonly string[];
+  onEnter: (typed: number) => void;
 };
 
-/** A large figure that can be typed over. What is out of range, or no number, changes nothing. */
-export function NumberEntry({ label, text, min, max, onEnter }: Props) {
+/** A large figure that can be typed over. What is no number changes nothing. */
+export function NumberEntry({ label, text, range, onEnter }: Props) {
   const [typed, setTyped] = useState<string>();
   const { text: colour, muted } = palette();
   const enter = () => {
     setTyped(undefined);
     const value = Number.parseInt(typed ?? '', 10);
-    if (value >= min && value <= max) onEnter(value);
+    if (!Number.isNaN(value)) onEnter(value);
   };
   return (
     <TextInput
       aria-label={label}
       value={typed ?? text}
-      placeholder={`${min}-${max}`}
+      placeholder={range.map(end => Number.parseInt(end, 10)).join('-')}
       placeholderTextColor={muted}
       keyboardType="numeric"
       returnKeyType="done"

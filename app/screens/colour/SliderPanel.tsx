@@ -17,43 +17,48 @@ type Props = Omit<ComponentProps<typeof ValueSlider>, 'format' | 'header' | 'val
   step?: number;
   /** What a field for typing the value in is called. */
   entry?: string;
+  /** The value that a typed number means, where it is another one. */
+  read?: (typed: number) => number;
   /** Where a typed value isn't treated like one of the slider. */
   onEnter?: (value: number) => void;
 };
 
 /** A value as a large figure, with a step either way, above its slider. */
-export function SliderPanel({ value, format, entry, onEnter, ...slider }: Props) {
+export function SliderPanel({ value, format, entry, read = Number, onEnter, ...slider }: Props) {
   const { label, min, max, step = 1, onRelease } = slider;
   const { field } = palette();
-  const stepButton = (next: number, picture: PictureName) => (
-    <PictureButton
-      label={`${label}, ${format(Math.min(Math.max(next, min), max))}`}
-      picture={picture}
-      disabled={value === undefined || next < min || next > max}
-      onPress={() => onRelease(next)}
-      style={[styles.step, { backgroundColor: field }]}
-    />
-  );
+  const enter = (typed: number) => {
+    const next = read(typed);
+    if (next >= min && next <= max) (onEnter ?? onRelease)(next);
+  };
+  const header = (shown: number, put: (value: number) => void) => {
+    const text = value === undefined && shown === min ? '–' : format(shown);
+    const stepButton = (next: number, picture: PictureName) => (
+      <PictureButton
+        label={`${label}, ${format(Math.min(Math.max(next, min), max))}`}
+        picture={picture}
+        disabled={value === undefined || next < min || next > max}
+        onPress={() => put(next)}
+        style={[styles.step, { backgroundColor: field }]}
+      />
+    );
+    return (
+      <View style={styles.header}>
+        {entry ? (
+          <NumberEntry label={entry} text={text} range={[min, max].map(format)} onEnter={enter} />
+        ) : (
+          <Label kind="figure" style={styles.figure}>
+            {text}
+          </Label>
+        )}
+        {stepButton(shown - step, 'CONTROL_OTC_ICON_SMALL')}
+        {stepButton(shown + step, 'CONTROL_OTC_ICON_IG')}
+      </View>
+    );
+  };
   return (
     <View style={styles.panel}>
-      <ValueSlider
-        {...slider}
-        value={value ?? min}
-        format={format}
-        header={shown => (
-          <View style={styles.header}>
-            {entry ? (
-              <NumberEntry label={entry} text={format(shown)} min={min} max={max} onEnter={onEnter ?? onRelease} />
-            ) : (
-              <Label kind="figure" style={styles.figure}>
-                {format(shown)}
-              </Label>
-            )}
-            {stepButton(shown - step, 'CONTROL_OTC_ICON_SMALL')}
-            {stepButton(shown + step, 'CONTROL_OTC_ICON_IG')}
-          </View>
-        )}
-      />
+      <ValueSlider {...slider} value={value ?? min} format={format} header={header} />
     </View>
   );
 }

@@ -56,7 +56,7 @@ const trackOf = ({ min, max, toKelvin }: WhiteScale) =>
 
 /** Colour temperature as this kind of lamp counts it, with the coldest light at the left when mirrored. */
 export function WhiteSlider({ value, onChange, scale, mirrored }: Props & { scale: WhiteScale; mirrored?: boolean }) {
-  const { min, max, step, format, toKelvin, presets } = scale;
+  const { min, max, step, format, toKelvin, read, presets } = scale;
   if (presets) {
     return (
       <ChoiceGrid
@@ -82,6 +82,7 @@ export function WhiteSlider({ value, onChange, scale, mirrored }: Props & { scal
       mirrored={mirrored}
       format={format}
       entry={I18n.t('temperature_tips1')}
+      read={read}
       colours={mirrored ? colours.reverse() : colours}
       thumb={shown => cct2color(toKelvin(shown))}
       {...handlers(onChange)}

@@ -1,8 +1,9 @@
-import { useState } from 'react';
+import { useRef } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { adjustable } from './adjustable';
 import { keyboard } from './keyboard';
 import { type Light, paint } from './paint';
+import { radius } from './style';
 import { useFinger } from './useFinger';
 import { useHeld } from './useHeld';
 
@@ -55,9 +56,13 @@ const arrows: Record<string, [hue: number, saturation: number] | undefined> = {
 
 /** Hues around a circle, paler towards its middle. */
 export function ColourWheel({ label, value, ...handlers }: Props) {
-  const [size, setSize] = useState(0);
+  const width = useRef(0);
   const { shown, grab, move, release, step } = useHeld(value, handlers);
-  const under = ({ x, y }: { x: number; y: number }) => colourAt((2 * x) / size - 1, (2 * y) / size - 1);
+  const under = ({ x, y }: { x: number; y: number }) => {
+    const centre = width.current / 2;
+    const rim = centre - MARKER / 2;
+    return colourAt((x - centre) / rim, (y - centre) / rim);
+  };
   const finger = useFinger({
     onTouch: point => grab(under(point)),
     onMove: point => move(under(point)),
@@ -70,7 +75,7 @@ export function ColourWheel({ label, value, ...handlers }: Props) {
     });
 
   const angle = (shown.hue * Math.PI) / 180;
-  const reach = (shown.saturation / 200) * size;
+  const reach = shown.saturation / 2;
   return (
     <View
       {...adjustable({
@@ -87,32 +92,37 @@ export function ColourWheel({ label, value, ...handlers }: Props) {
         return !!change;
       })}
       {...finger}
-      onLayout={event => setSize(event.nativeEvent.layout.width)}
+      onLayout={event => {
+        width.current = event.nativeEvent.layout.width;
+      }}
       style={[styles.wheel, finger.style]}
     >
-      <Image aria-hidden source={{ uri: wheelPicture() }} style={styles.colours} />
-      <View
-        style={[
-          styles.marker,
-          {
-            left: size / 2 + Math.cos(angle) * reach - MARKER / 2,
-            top: size / 2 - Math.sin(angle) * reach - MARKER / 2,
-            backgroundColor: css(shown),
-          },
-        ]}
-      />
+      <View pointerEvents="none">
+        <Image aria-hidden source={{ uri: wheelPicture() }} style={styles.colours} />
+        <View
+          style={[
+            styles.marker,
+            {
+              left: `${50 + Math.cos(angle) * reach}%`,
+              top: `${50 - Math.sin(angle) * reach}%`,
+              backgroundColor: css(shown),
+            },
+          ]}
+        />
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  wheel: { width: '100%', aspectRatio: 1 },
-  colours: { width: '100%', height: '100%', borderRadius: 999, pointerEvents: 'none' },
+  // The marker lies within it at the rim too, so that a finger can take hold of all of it.
+  wheel: { padding: MARKER / 2, borderRadius: radius.round },
+  colours: { width: '100%', aspectRatio: 1, borderRadius: radius.round },
   marker: {
     position: 'absolute',
-    pointerEvents: 'none',
     width: MARKER,
     height: MARKER,
+    margin: -MARKER / 2,
     borderRadius: MARKER / 2,
     borderWidth: 3,
     borderColor: '#ffffff',

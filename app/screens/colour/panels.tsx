@@ -7,7 +7,7 @@ import { Picture } from '../../components/Picture';
 import { palette } from '../../components/palette';
 import type { ViewOf } from '../../components/ScreenHost';
 import { SwitchRow } from '../../components/Switch';
-import { radius, space } from '../../components/style';
+import { radius } from '../../components/style';
 import { BleUtil } from '../../core/BleUtil';
 import { I18n } from '../../core/I18n';
 import { type DuvScale, whiteScale } from '../../core/whiteLight';
@@ -149,5 +149,5 @@ export const HuePanel = ({ screen, state }: Props) => (
 
 const styles = StyleSheet.create({
   orb: { width: 52, height: 52, borderRadius: radius.round, alignItems: 'center', justifyContent: 'center' },
-  wheel: { alignSelf: 'center', width: 240, maxWidth: '100%', paddingVertical: space.l },
+  wheel: { alignSelf: 'center', width: 272, maxWidth: '100%' },
 });

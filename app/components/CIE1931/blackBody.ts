@@ -7,7 +7,7 @@ export const WARMEST = 1000;
 const ROW = 10;
 /** Colour temperatures are offered in steps of so many kelvin. */
 export const BLACK_BODY_STEP = 50;
-export const CIE1931_DEFAULT_CCT = 6500;
+const CIE1931_DEFAULT_CCT = 6500;
 
 /** Second radiation constant, in metre kelvin. */
 const C2 = 0.01438777;

@@ -9,6 +9,7 @@ import type { PictureName } from '../../core/pictures';
 export type GridChoice = {
   key: number;
   name: string;
+  /** Missing where none stays chosen. */
   isChecked?: boolean;
   picture?: PictureName;
   /** Shown beside the name. */
@@ -31,7 +32,8 @@ export function ChoiceGrid({ choices, columns, onPress, onLongPress }: Props) {
         <View key={key} style={[styles.cell, { width: `${100 / columns}%` }]}>
           <Touch
             label={name}
-            selected={isChecked}
+            role={isChecked === undefined ? 'button' : 'radio'}
+            checked={isChecked}
             onPress={() => onPress(key)}
             onLongPress={onLongPress && (() => onLongPress(key))}
             style={[styles.choice, { backgroundColor: isChecked ? accent : field }]}

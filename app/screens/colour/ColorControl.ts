@@ -213,6 +213,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
     this.hasSensorAnswered = true;
   }
 
+  /** Shows what the lamp is told, and keeps it for the caller. */
   private take(state: Partial<ColorControlState>, light: Partial<LampLight>) {
     this.setState(state);
     this.light = { ...this.light, ...light };
@@ -226,16 +227,15 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   setLevel(level: number, type: number) {
     this.touched();
     this.lamp.level(level, type);
-    if (type === FINAL) this.take({ level, onOff: level > 0 }, { level });
+    this.take({ level, onOff: level > 0 }, { level });
   }
 
   private sendWhite(white: White, type: number, state: Partial<ColorControlState>) {
+    const { level = 0 } = this.state;
     this.touched();
-    this.lamp.white(this.state.level ?? 0, white, type);
-    if (type === FINAL) {
-      const deltaUv = white.deltaUv & FULL;
-      this.take({ ...state, isColoured: false }, { temperature: white.temperature, deltaUv, hue: -1 });
-    }
+    this.lamp.white(level, white, type);
+    const deltaUv = white.deltaUv & FULL;
+    this.take({ ...state, onOff: level > 0, isColoured: false }, { temperature: white.temperature, deltaUv, hue: -1 });
   }
 
   setTemperature(temperature: number, type: number) {
@@ -274,9 +274,11 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
     this.touched();
     const hsl = { h: Math.trunc(colour.h), s: Math.trunc(colour.s), l: colour.l & FULL };
     this.lamp.colour(hsl, type);
-    if (type !== FINAL) return;
     const level = BleUtil.zqLevel2Percent(hsl.l);
-    this.take({ level, hsl, isColoured: true }, { level, hue: hsl.h, saturation: hsl.s, temperature: -1 });
+    this.take(
+      { level, onOff: level > 0, hsl, isColoured: true },
+      { level, hue: hsl.h, saturation: hsl.s, temperature: -1 },
+    );
   }
 
   startLoop({ mode, kind }: Loop) {
@@ -313,7 +315,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
       temperature: BleUtil.fyrdalTxt2Tem(key),
       deltaUv: BleUtil.fyrdalTxt2DeltaUv(NAMED_MODE_DUV_STEP),
     };
-    this.take({ level: NAMED_MODE_LEVEL }, { level: NAMED_MODE_LEVEL });
+    this.take({ level: NAMED_MODE_LEVEL, onOff: true }, { level: NAMED_MODE_LEVEL });
     this.sendWhite(white, FINAL, {
       temperature: whiteScale(pid, cid).fromLamp(white.temperature),
       deltaUv: NAMED_MODE_DUV_STEP,

@@ -14,7 +14,7 @@ const settle = () => jest.advanceTimersByTimeAsync(0);
 function open(pid: number, tabIndex: number, left: string, right = left) {
   furnish({ pid });
   const target = { controlId: address(1), isGroup: false, unitIndex: 0 };
-  const light = { onOff: true, level: 80, temperature: 1, deltaUv: 3 };
+  const light = { onOff: false, level: 80, temperature: 1, deltaUv: 3 };
   const screen = new ColorPick({ ...target, ...light, tabIndex, pid, cid: 32771 }, {} as Navigation);
   screen.mounted();
   screen.camera = { takeColours: async () => x => (x < 195 ? left : right) };
@@ -39,7 +39,7 @@ test.each([
   const screen = open(pid, 0, '#FFFFFF', '#000000');
   await screen.pick();
   expect(sent()).toEqual([['ctlSet', 0, 655 * 80, temperature, deltaUv, 0, 0, constant.ACK_TYPE_ALL]]);
-  expect(screen.state.isPicked).toBe(true);
+  expect(screen.state).toMatchObject({ isPicked: true, onOff: true });
 });
 
 test('reads the target again and again, and sends only what is picked', async () => {
@@ -54,6 +54,10 @@ test('reads the target again and again, and sends only what is picked', async ()
   await screen.pick();
   screen.setHue(1, 1);
   expect(sent()).toEqual([0, 182].map(hue => ['hslSet', 0, 32750, hue, -1, constant.ACK_TYPE_ALL]));
+
+  screen.retry();
+  screen.previewShown(390, 600);
+  expect(screen.state.target).toEqual({ x: 20, y: 20 });
 });
 
 test('a colour that was picked before leaving is not sent after it', async () => {

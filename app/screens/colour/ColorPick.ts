@@ -59,8 +59,11 @@ export class ColorPick extends Screen<Routes['ColorPick'], ColorPickState> {
   }
 
   previewShown(width: number, height: number) {
+    // After a value was picked the camera comes back as it was, and so does the target.
+    if (width !== this.preview.width || height !== this.preview.height) {
+      this.setState({ target: { x: width / 2, y: height / 2 } });
+    }
     this.preview = { width, height };
-    this.setState({ target: { x: width / 2, y: height / 2 } });
     this.lookIn(FIRST_LOOK);
   }
 
@@ -125,18 +128,18 @@ export class ColorPick extends Screen<Routes['ColorPick'], ColorPickState> {
 
   setLevel(level: number, type: number) {
     this.lamp.level(level, type);
-    if (type === FINAL) this.setState({ level });
+    this.setState({ level, onOff: level > 0 });
   }
 
   setTemperature(temperature: number, type: number) {
     const { pid, cid, deltaUv } = this.params;
     this.lamp.white(this.state.level, whiteOf(pid, cid, temperature, deltaUv), type);
-    if (type === FINAL) this.setState({ temperature });
+    this.setState({ temperature, onOff: this.state.level > 0 });
   }
 
   setHue(hue: number, type: number) {
     const h = Math.trunc((hue / 360) * 65535);
     this.lamp.colour({ h, s: UNCHANGED, l: toLevel(this.state.level) }, type);
-    if (type === FINAL) this.setState({ hue, colour: BleUtil.hslToRgb(h) });
+    this.setState({ hue, colour: BleUtil.hslToRgb(h), onOff: this.state.level > 0 });
   }
 }

@@ -4,7 +4,7 @@ import { DeviceFunctionByPidCidUtil as is } from '../../core/DeviceFunctionByPid
 import { I18n } from '../../core/I18n';
 import { duvScale } from '../../core/whiteLight';
 import { type ColorControl, isJaTheme } from './ColorControl';
-import { CameraCard, ModesCard, SceneMemberCard, SkyScenesCard } from './modes';
+import { CameraCard, ModesCard, SceneMemberCard } from './modes';
 import { DuvPanel, DuvPresetsCard, HuePanel, LevelCard, PowerCard, WheelPanel, WhitePanel } from './panels';
 import { SunCard } from './SunCard';
 
@@ -20,7 +20,7 @@ export function StandardLayout(view: ViewOf<ColorControl>) {
       {router !== 'EditW7Sensor' && <PowerCard {...view} />}
       <LevelCard {...view} />
       {is.isSunRiseSetLight(pid, cid) && <SunCard {...view} />}
-      {isHsl && !isJa && (
+      {isHsl && (
         <Card title={I18n.t('color_adjust')}>
           <WheelPanel {...view} />
           <HuePanel {...view} />
@@ -35,7 +35,6 @@ export function StandardLayout(view: ViewOf<ColorControl>) {
       {duv?.presets && <DuvPresetsCard {...view} presets={duv.presets} />}
       <ModesCard {...view} />
       {router === 'SceneDetails' && <SceneMemberCard {...view} />}
-      {router !== 'SceneDetails' && is.isSkylight(pid, cid) && <SkyScenesCard {...view} />}
       {!isJa && (isCtl || isHsl) && <CameraCard {...view} />}
     </>
   );

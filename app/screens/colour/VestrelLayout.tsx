@@ -68,8 +68,8 @@ function White(view: Props) {
         <WhitePanel {...view} mirrored />
         <DuvPanel {...view} duv={fineDuv} />
       </Card>
-      <PointsCard {...view} />
       <LevelCard {...view} />
+      <PointsCard {...view} />
     </>
   );
 }

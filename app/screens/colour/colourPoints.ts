@@ -3,7 +3,7 @@ import type { Chromaticity } from '../../components/CIE1931/CIE1931Util';
 type Points = readonly (readonly [x: number, y: number])[];
 
 /** Colours near white that lamps know by number, by the colour temperature that they belong to. */
-export const CCT_POINT_TABLE: Readonly<Record<number, Points>> = {
+const CCT_POINT_TABLE: Readonly<Record<number, Points>> = {
   1800: [[0.5, 0.35]],
   2200: [[0.5014, 0.4153]],
   2400: [[0.481, 0.414]],
@@ -57,7 +57,7 @@ export const CCT_POINT_TABLE: Readonly<Record<number, Points>> = {
   8000: [[0.2966, 0.3126]],
 };
 
-export type ColourPoint = Chromaticity & { number: number };
+type ColourPoint = Chromaticity & { number: number };
 
 export const colourPoints = (kelvin: number): ColourPoint[] =>
   (CCT_POINT_TABLE[kelvin] ?? []).map(([x, y], index) => ({ number: index + 1, x, y }));

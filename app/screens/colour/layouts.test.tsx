@@ -10,11 +10,12 @@ function Shown({ screen }: { screen: ColorControl }) {
   return <ColorControlView screen={screen} state={useSyncExternalStore(screen.watch, () => screen.state)} />;
 }
 
-const names = (role: 'slider' | 'button'): string[] =>
+type Role = 'slider' | 'button' | 'radio';
+const names = (role: Role): string[] =>
   view.queryAllByRole(role).map(({ props }) => props.accessibilityLabel ?? props['aria-label']);
 
 /** What can be moved or pressed, without the steps beside the sliders and the title bar. */
-const offered = (role: 'slider' | 'button') => names(role).filter(name => !/, |^Quit|^Prof/.test(name));
+const offered = (role: Role) => names(role).filter(name => !/, |^Quit|^Prof/.test(name));
 
 function show(pid: number, params: Partial<ColorControl['params']> = {}, state = white(8000)) {
   furnish({ pid, state });
@@ -60,18 +61,22 @@ test.each([
 ])('$lamp offers what it can do', ({ pid, sliders, buttons }) => {
   show(pid);
   expect(offered('slider')).toEqual(sliders);
-  expect(offered('button')).toEqual(buttons);
+  expect([...offered('radio'), ...offered('button')]).toEqual(buttons);
 });
 
 test('sky lights, preset lamps and desk lamps have buttons of their own', () => {
   const counts = [8204, 8194, 129].map(pid => {
     show(pid);
-    const count = offered('button').length;
+    const counts = [offered('radio').length, offered('button').length];
     view.unmount();
-    return count;
+    return counts;
   });
-  // Ten scenes, nine whites, and five steps beside nine modes; and the camera
-  expect(counts).toEqual([12, 10, 15]);
+  // Ten scenes; nine whites; five steps and nine modes. And the camera.
+  expect(counts).toEqual([
+    [0, 12],
+    [9, 1],
+    [5, 10],
+  ]);
 });
 
 test('for a scene there are times in place of modes', () => {
@@ -85,7 +90,7 @@ test('the professional mode picks by the laws of light', () => {
   const screen = show(120);
   fireEvent.press(view.getByRole('button', { name: 'Professional Mode' }));
   expect(offered('slider')).toEqual([WHITE, WHITE, 'Duv', LEVEL]);
-  expect(offered('button').slice(0, 7)).toEqual(['1', '2', '3', '4', '5', '6', '7']);
+  expect(offered('radio')).toEqual(['1', '2', '3', '4', '5', '6', '7']);
   fireEvent.press(view.getByRole('tab', { name: 'xyY' }));
   expect(offered('slider')).toEqual(['xyY']);
   act(() => screen.end());

@@ -7,42 +7,37 @@ import { DeviceFunctionByPidCidUtil as is } from '../../core/DeviceFunctionByPid
 import { durationText } from '../../core/durationText';
 import { I18n } from '../../core/I18n';
 import { skyScenes } from '../../core/skyScenes';
-import { ChoiceGrid, type GridChoice } from './ChoiceGrid';
+import { ChoiceGrid } from './ChoiceGrid';
 import { type ColorControl, isJaTheme } from './ColorControl';
 import { loopsOf } from './loops';
 import { NAMED_MODE_DUV_STEP, NAMED_MODE_LEVEL, sceneModes } from './sceneModes';
 
 type Props = ViewOf<ColorControl>;
 
-const RGB_CW = 'RGB_CW_ICON';
-
-/** What the lamp plays by itself. It is offered where a lamp is controlled for its own sake. */
+/** What the lamp plays by itself; most of it only where a lamp is controlled for its own sake. */
 export function ModesCard({ screen, state }: Props) {
   const { pid, cid } = state;
   const { router, isGroup } = screen.params;
-  if ((router !== 'Page2' && router !== 'RoomDevice') || is.isSkylight(pid, cid)) return null;
-  if (isJaTheme()) return <NamedModes screen={screen} state={state} />;
-  if (is.isFyrDal(pid, cid)) return <SceneModes screen={screen} />;
+  const isOwnControl = router === 'Page2' || router === 'RoomDevice';
+  if (is.isSkylight(pid, cid)) return router !== 'SceneDetails' && <SkyScenes screen={screen} />;
+  if (isOwnControl && isJaTheme()) return <NamedModes screen={screen} state={state} />;
+  if (isOwnControl && is.isFyrDal(pid, cid)) return <SceneModes screen={screen} />;
 
-  const loops = loopsOf(pid, cid, isGroup);
-  const choices: (GridChoice & { start: () => void })[] = loops.map((loop, key) => ({
-    key,
-    name: loop.text ? I18n.t(loop.text) : 'RGB',
-    picture: RGB_CW,
-    start: () => screen.startLoop(loop),
-  }));
-  if (is.isRGB2(pid, cid))
-    choices.push({ key: 3, name: 'RGB', picture: RGB_CW, start: () => screen.startSingleLoop() });
-  if (is.isTempDemo(pid, cid)) {
-    choices.push({ key: 4, name: I18n.t('temperature_demo'), picture: RGB_CW, start: () => screen.startDemo() });
+  const choices: { name: string; start: () => void }[] = [];
+  if (isOwnControl) {
+    for (const loop of loopsOf(pid, cid, isGroup)) {
+      choices.push({ name: loop.text ? I18n.t(loop.text) : 'RGB', start: () => screen.startLoop(loop) });
+    }
+    if (is.isRGB2(pid, cid)) choices.push({ name: 'RGB', start: () => screen.startSingleLoop() });
   }
+  if (is.isTempDemo(pid, cid)) choices.push({ name: I18n.t('temperature_demo'), start: () => screen.startDemo() });
   if (choices.length === 0) return null;
   return (
     <Card title={I18n.t('mode')}>
       <ChoiceGrid
-        choices={choices}
-        columns={Math.min(choices.length, 3)}
-        onPress={pressed => choices.find(({ key }) => key === pressed)?.start()}
+        choices={choices.map(({ name }, key) => ({ key, name, picture: 'RGB_CW_ICON' }))}
+        columns={choices.length === 4 ? 2 : choices.length}
+        onPress={key => choices[key].start()}
       />
     </Card>
   );
@@ -82,7 +77,7 @@ function NamedModes({ screen, state }: Props) {
   );
 }
 
-export const SkyScenesCard = ({ screen }: Props) => (
+const SkyScenes = ({ screen }: Pick<Props, 'screen'>) => (
   <Card title={I18n.t('mode')}>
     <ChoiceGrid
       choices={skyScenes().map(({ sceneId, name }) => ({ key: sceneId, name }))}

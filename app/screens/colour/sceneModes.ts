@@ -4,7 +4,7 @@ import type { TextKey } from '../../i18n/en';
 import type { White } from './lamp';
 
 /** What a desk lamp shows in a mode: a light, or a program of its own. */
-export type SceneMode = { text: TextKey } & ({ level: number; white: White } | { program: number });
+type SceneMode = { text: TextKey } & ({ level: number; white: White } | { program: number });
 
 /** Temperature in steps of 61, delta-uv in steps of 5. */
 const light = (text: TextKey, level: number, step: number, deltaUvStep: number): SceneMode => ({

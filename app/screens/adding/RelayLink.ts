@@ -51,7 +51,9 @@ export class RelayLink {
     this.isLinked = status === LINKED;
     this.page.change('search', { isLinked: this.isLinked });
     this.cancelRetry();
-    if (status === LOST) this.cancelRetry = this.page.after(RETRY_MS, () => this.open(this.relay));
+    // Once a device has been invited, the link has done its work.
+    if (status !== LOST || !this.page.dialogOf('search')) return;
+    this.cancelRetry = this.page.after(RETRY_MS, () => this.open(this.relay));
   }
 
   /** False when the link doesn't stand. */

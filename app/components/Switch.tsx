@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { glide } from './glide';
 import { mix, palette } from './palette';
@@ -14,7 +14,12 @@ const TRAVEL = 20;
 export function Knob({ isOn }: { isOn: boolean }) {
   const { accent, onAccent, text, popup } = palette();
   const [place] = useState(() => new Animated.Value(isOn ? TRAVEL : 0));
-  useEffect(() => glide(place, isOn ? TRAVEL : 0), [isOn, place]);
+  const wasOn = useRef(isOn);
+  useEffect(() => {
+    if (wasOn.current === isOn) return;
+    wasOn.current = isOn;
+    glide(place, isOn ? TRAVEL : 0);
+  }, [isOn, place]);
   return (
     <View style={[styles.track, { backgroundColor: isOn ? accent : mix(text, popup, 0.3) }]}>
       <Animated.View

@@ -7,7 +7,7 @@ import { copyToServer } from '../mesh/copyToServer';
 import { hasStoredGroups, isAngleCurtain } from '../mesh/unitRecords';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText, MeshEvents, UnitStatus } from '../platform/mesh/contract';
-import { isAwaited } from './expectedState';
+import { isOutdated } from './expectedState';
 
 const isSame = (a: unknown, b: unknown) => a === b || (Array.isArray(a) && JSON.stringify(a) === JSON.stringify(b));
 
@@ -30,9 +30,8 @@ function refresh<Entry extends { unit: number }>(
 }
 
 function stateOf(unit: DeviceUnit, status: UnitStatus, all: readonly UnitStatus[]): Partial<DeviceUnit> {
-  if (isAwaited(unit)) return {};
   const { level, onoff, temperature, hue, saturation, functionId, deltaUv } = status;
-  return {
+  const state = {
     onOff: onoff === 1,
     temperature,
     hue,
@@ -42,6 +41,7 @@ function stateOf(unit: DeviceUnit, status: UnitStatus, all: readonly UnitStatus[
     ...(unit.isLevel && { level: BleUtil.zqLevel2Percent(level), bright: level }),
     ...(all.length === 2 && isAngleCurtain(unit.pid, unit.cid) && { angle: BleUtil.zqLevel2Percent(all[1].level) }),
   };
+  return isOutdated(unit, state) ? {} : state;
 }
 
 /** Keeps what the app knows of the units in step with the mesh: one question and one report for all of them. */

@@ -7,23 +7,28 @@ import { ZiRuzUdi } from '../platform/mesh';
 /** Long enough for the devices to answer. */
 const ANSWER_MS = 1000;
 
-const awaited = new Set<string>();
+type Look = Partial<Pick<DeviceUnit, 'onOff' | 'level'>>;
+
+const expected = new Map<string, Look>();
 let question: ReturnType<typeof setTimeout> | undefined;
 
-/** A command to the unit has just gone out: a report that was on its way before knows nothing of it. */
-export const isAwaited = (unit: DeviceUnit) => awaited.has(unitKey(unit));
+/** Whether a report was on its way before the unit had its last command. */
+export function isOutdated(unit: DeviceUnit, report: Look) {
+  const { onOff = report.onOff, level = report.level } = expected.get(unitKey(unit)) ?? {};
+  return onOff !== report.onOff || level !== report.level;
+}
 
 /** Shows at once what a command should bring about; a little later the mesh is asked what became of it. */
-export function expectState(isMeant: (unit: DeviceUnit) => boolean, state: Partial<DeviceUnit>) {
+export function expectState(isMeant: (unit: DeviceUnit) => boolean, look: Look) {
   const meant = new Set(constant.ALL_DEVICES_UNITS.filter(isMeant));
   if (meant.size === 0) return;
-  for (const unit of meant) awaited.add(unitKey(unit));
-  constant.ALL_DEVICES_UNITS = constant.ALL_DEVICES_UNITS.map(unit => (meant.has(unit) ? { ...unit, ...state } : unit));
+  for (const unit of meant) expected.set(unitKey(unit), look);
+  constant.ALL_DEVICES_UNITS = constant.ALL_DEVICES_UNITS.map(unit => (meant.has(unit) ? { ...unit, ...look } : unit));
   appEvents.emit('devices_change', 1);
 
   clearTimeout(question);
   question = setTimeout(() => {
-    awaited.clear();
+    expected.clear();
     ZiRuzUdi.allDevicesStatus();
   }, ANSWER_MS);
 }

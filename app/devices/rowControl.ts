@@ -29,5 +29,6 @@ export function dimRow(row: Target, percent: number, isFinal: boolean) {
   if (!isFinal) return;
   const isReached = reaches(row);
   const canDim = ({ isLevel, isCtl, isHsl }: DeviceUnit) => isLevel || isCtl || isHsl;
-  expectState(unit => canDim(unit) && isReached(unit), { onOff: percent > 0, level: percent });
+  const look = percent > 0 ? { onOff: true, level: percent } : { onOff: false };
+  expectState(unit => canDim(unit) && isReached(unit), look);
 }

@@ -79,7 +79,9 @@ describe('a light that is switched', () => {
     expect(calls.map(call => call.slice(0, 4))).toEqual([['onoffSetWithGroups', [1, 0, 0, 0, 0, 0xaa], 0, true]]);
     expect(rows()[0].onOff).toBe(true);
     report(address(1), 0);
-    expect(rows()[0].onOff).toBe(true);
+    expect(shown()).toEqual([0, 40]);
+    report(address(1), 1);
+    expect(shown()).toEqual([40, 40]);
   });
 
   test('is asked later what became of it', () => {

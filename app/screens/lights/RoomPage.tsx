@@ -5,10 +5,11 @@ import type { Palette } from '../../components/palette';
 import { space } from '../../components/style';
 import type { ControlRow } from '../../core/deviceTypes';
 import { I18n } from '../../core/I18n';
+import { unitKey } from '../../core/unitKey';
 import { type AllActions, AllCard, allHeight } from './AllCard';
 import { DeviceRow, type RowActions, rowHeight } from './DeviceRow';
 import { LinkCard } from './LinkCard';
-import { type Room, type RoomList, rowKey } from './roomList';
+import type { Room, RoomList } from './roomList';
 
 export type RoomActions = RowActions &
   AllActions & {
@@ -79,7 +80,7 @@ export const RoomPage = memo(({ list, kind = 'light', hasAll = true, actions, co
   return (
     <FlatList
       data={rows}
-      keyExtractor={rowKey}
+      keyExtractor={unitKey}
       renderItem={renderItem}
       getItemLayout={(_, index) => places[index]}
       initialNumToRender={FIRST_ROWS}

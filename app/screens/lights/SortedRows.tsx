@@ -2,10 +2,10 @@ import { StyleSheet, View } from 'react-native';
 import { SortableList } from '../../components/SortableList';
 import { space } from '../../components/style';
 import type { ControlRow } from '../../core/deviceTypes';
+import { unitKey } from '../../core/unitKey';
 import { CardHead } from './CardHead';
 import { isCurtain } from './DeviceRow';
 import { shownName } from './openRow';
-import { rowKey } from './roomList';
 import { curtainPicture, lampPicture } from './rowPicture';
 
 type Props = { rows: readonly ControlRow[]; onSort: (rows: readonly ControlRow[]) => void };
@@ -14,7 +14,7 @@ type Props = { rows: readonly ControlRow[]; onSort: (rows: readonly ControlRow[]
 export const SortedRows = ({ rows, onSort }: Props) => (
   <SortableList
     items={[...rows]}
-    keyOf={rowKey}
+    keyOf={unitKey}
     nameOf={shownName}
     renderItem={row => (
       <View style={styles.row}>

@@ -7,6 +7,7 @@ import { I18n } from '../../core/I18n';
 import { byKey } from '../../core/indexed';
 import { isSameRecord, keepSame } from '../../core/keepSame';
 import { groupsIn, isWholeHome } from '../../core/rooms';
+import { unitKey } from '../../core/unitKey';
 import { isReportComplete } from '../../mesh/lookups';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { groupRow } from '../../mesh/rows';
@@ -198,14 +199,12 @@ function filledRooms(units: readonly ControlRow[], rooms: readonly Room[]): Room
   });
 }
 
-export const rowKey = ({ controlId, index }: ControlRow) => `${controlId}/${index}`;
-
 export const noList: RoomList = { rows: [], rooms: [], state: stateOf([]), count: 0 };
 
 /** The list as it is now, with the same records as before wherever nothing has changed. */
 export function renewList(before: RoomList, { rows, rooms, state, count }: RoomList): RoomList {
   const now = {
-    rows: keepSame(before.rows, rows, rowKey),
+    rows: keepSame(before.rows, rows, unitKey),
     rooms: keepSame(before.rooms, rooms, room => String(room.roomId)),
     state: isSameRecord(before.state, state) ? before.state : state,
     count,

@@ -22,6 +22,8 @@ type Props = HeadProps & {
 /** A light, or several at once: switched by pressing it, with its brightness and the way to its colours below. */
 export function LightCard({ isOn, level, onSwitch, onHold, onDim, onColours, ...head }: Props) {
   const { name, isOffline } = head;
+  // A lamp that was just switched on has yet to tell its level.
+  const isDark = !isOn || (onDim !== undefined && level === 0);
   return (
     <View style={[cardStyles.card, { backgroundColor: palette().card }]}>
       <Touch
@@ -35,7 +37,7 @@ export function LightCard({ isOn, level, onSwitch, onHold, onDim, onColours, ...
         <CardHead {...head}>{!isOffline && <Knob isOn={isOn} />}</CardHead>
       </Touch>
       {(onDim || onColours) && (
-        <View style={[cardStyles.slider, styles.controls, !isOn && styles.off]}>
+        <View style={[cardStyles.slider, styles.controls, isDark && styles.dark]}>
           <View style={styles.slider}>
             {onDim && (
               <ValueSlider
@@ -64,5 +66,5 @@ const styles = StyleSheet.create({
   // The touch areas reach up into the free edge of what stands above.
   controls: { flexDirection: 'row', marginTop: -space.s, paddingLeft: space.l, paddingRight: space.m },
   slider: { flex: 1 },
-  off: { opacity: 0.5 },
+  dark: { opacity: 0.5 },
 });

@@ -31,6 +31,9 @@ const hosted = names.map(name => {
     unmounted() {
       life.push(`-${name}`);
     }
+    focused() {
+      life.push(`^${name}`);
+    }
   }
   return { name, component: hostScreen<Params, Sample>(Sample, () => <Text>{name}</Text>) };
 });
@@ -57,15 +60,22 @@ beforeEach(() => {
   life = [];
 });
 
+test('a screen that opens comes on top once', () => {
+  act(() => on('Scene').goBack());
+  life = [];
+  act(() => on('Main').navigate('Scene'));
+  expect(life).toEqual(['+Scene', '^Scene']);
+});
+
 test('opening a screen that is open already returns to it, with new parameters', () => {
   act(() => on('ChooseDevice').navigate('Main', { roomId: 3 }));
-  expect(life.sort()).toEqual(['-ChooseDevice', '-EditScene', '-Scene', '=Main']);
+  expect(life.sort()).toEqual(['-ChooseDevice', '-EditScene', '-Scene', '=Main', '^Main']);
   expect(opened.Main?.params).toEqual({ roomId: 3 });
 });
 
 test('going back from a screen closes it and all above it', () => {
   act(() => on('ChooseDevice').goBackFrom(on('Scene').key));
-  expect(life.sort()).toEqual(['-ChooseDevice', '-EditScene', '-Scene']);
+  expect(life.sort()).toEqual(['-ChooseDevice', '-EditScene', '-Scene', '^Main']);
   expect(drawn.getByText('Main')).toBeVisible();
 });
 

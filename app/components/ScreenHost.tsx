@@ -78,13 +78,20 @@ export function hostScreen<Params, S extends Screen<Params, object>>(
     const state = useSyncExternalStore(screen.watch, () => screen.state);
 
     useEffect(() => {
+      let isOnTop = false;
       const focused = () => {
+        // Of a screen that opens, the stack tells it once more.
+        if (isOnTop) return;
+        isOnTop = true;
         // For the console: what is on show, its state and what it can do.
         if (__DEV__) Object.assign(globalThis, { shownScreen: screen });
         screen.focused();
       };
       const focus = stack.addListener('focus', focused);
-      const blur = stack.addListener('blur', () => screen.blurred());
+      const blur = stack.addListener('blur', () => {
+        isOnTop = false;
+        screen.blurred();
+      });
       const back = backKey.addListener(() => stack.isFocused() && screen.backPressed());
       const theme = appEvents.addListener('change_theme', () => screen.redraw());
       const language = appEvents.addListener('setLanguage', () => screen.redraw());

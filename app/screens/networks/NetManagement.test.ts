@@ -174,10 +174,13 @@ describe('a found network', () => {
     choose('Home');
     screen.join('123');
     expect(toast.value?.text).toBe('Please enter password');
+    toast.set(undefined);
     screen.join('9999');
     expect(screen.state.dialog).toBeUndefined();
+    // Should the app end now, it begins at home again
+    expect(SyncStorage.getText('using')).toBe(OFFICE.netId);
     await mesh.answers();
-    expect(screen.state).toMatchObject({ dialog: 'join', refusal: 'toast15' });
+    expect([screen.state, toast.value]).toMatchObject([{ dialog: 'join', refusal: 'toast15' }, undefined]);
     expect([SyncStorage.getText('using'), readHomes().length]).toEqual([OFFICE.netId, 1]);
 
     screen.join('1234');
@@ -197,6 +200,15 @@ describe('a found network', () => {
     await mesh.answers();
     expect(joined()).toBe('Office');
     expect(readHomes()).toHaveLength(1);
+  });
+
+  test('that has let the phone in is kept by who leaves before its rooms are known', async () => {
+    await open(OFFICE);
+    choose('Home');
+    screen.join('1234');
+    await mesh.next('onMeshStatus', status => status === 1);
+    screen.end();
+    expect([joined(), tab.state.homeName]).toEqual(['Home', 'Home']);
   });
 
   test('has ten seconds to let the phone in, and half a minute to tell its rooms', async () => {

@@ -56,7 +56,6 @@ export class NetManagement extends Screen<undefined, State> {
   private inAccount?: ReadonlySet<string>;
   private readonly networkJoin = new NetworkJoin(this, {
     joined: () => {
-      appEvents.emit('create', 4);
       appEvents.emit('loading', LoadingKind.NONE);
       this.openMain();
     },

@@ -25,11 +25,11 @@ type GroupNames = { groupList: readonly GroupName[] };
 type Outcome = { joined: () => void; refused: (why: TextKey) => void };
 
 /**
- * Joins networks that aren't stored yet. Such a network is the current one from the start, because what devices report
- * is stored under the current one; when it refuses the phone, the one before takes its place again.
+ * Joins networks that aren't stored yet. Such a network becomes the current one as soon as it lets the phone in, because
+ * what devices report is stored under the current one. When it refuses the phone, that returns to the home before.
  */
 export class NetworkJoin {
-  private running?: { home: HomeEntry; before: string; isIn: boolean; cancelTimeout: () => void };
+  private running?: { home: HomeEntry; isIn: boolean; cancelTimeout: () => void };
   /** The phone has left its home for a network that refused it. */
   private isAway = false;
 
@@ -49,8 +49,9 @@ export class NetworkJoin {
   start(home: HomeEntry) {
     const before = SyncStorage.getText('using') || '0';
     const cancelTimeout = this.screen.after(JOIN_MS, () => this.refuse('toast3'));
-    this.running = { home, before, isIn: false, cancelTimeout };
+    this.running = { home, isIn: false, cancelTimeout };
     joinHome(home);
+    SyncStorage.putValue('using', before);
     appEvents.emit('add_mesh', 1);
   }
 
@@ -74,6 +75,7 @@ export class NetworkJoin {
 
   private letIn(running: NonNullable<typeof this.running>) {
     running.isIn = true;
+    SyncStorage.putValue('using', running.home.netData[0].netId);
     running.cancelTimeout();
     running.cancelTimeout = this.screen.after(NAMES_MS, () => this.finish());
     showThemeOf(running.home);
@@ -103,10 +105,10 @@ export class NetworkJoin {
     MeshUtil.groupNames(names ?? null, { ...netData[0], accessMode, themeUid });
     this.isAway = false;
     if (!names) appEvents.emit('add_mesh', 0);
+    appEvents.emit('create', 4);
   }
 
   private giveUp() {
-    SyncStorage.putValue('using', this.running?.before ?? '0');
     this.end();
     this.isAway = true;
     ZiRuzUdi.exitNet();

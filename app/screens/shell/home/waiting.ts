@@ -24,6 +24,8 @@ const { NONE, JOIN, ADD, ADD_ALL, GIVE_ROOMS } = LoadingKind;
  */
 export function showWaiting(home: HomePage) {
   let isShown = false;
+  /** The network was chosen from a list, whose page tells what came of it. */
+  let isChosen = false;
   let stopTimer = () => {};
 
   function hide() {
@@ -63,8 +65,12 @@ export function showWaiting(home: HomePage) {
       const { ms = constant.LOADING_TIME, tip } = loadingKind(kind);
       show(kind, ms, tip);
     },
+    join_mesh() {
+      isChosen = false;
+    },
     add_mesh(isJoining) {
-      if (isJoining === 1 && !isShown) show(JOIN, CHOSEN_JOIN_MS);
+      isChosen = isJoining === 1;
+      if (isChosen && !isShown) show(JOIN, CHOSEN_JOIN_MS);
     },
   });
 
@@ -89,7 +95,7 @@ export function showWaiting(home: HomePage) {
           break;
         case MeshStatus.WRONG_PASSWORD:
           hide();
-          toastShort(I18n.t('toast15'));
+          if (!isChosen) toastShort(I18n.t('toast15'));
           break;
       }
     },

@@ -49,6 +49,16 @@ test('a native service that is bound late joins the current home, and nothing wi
   expect(calls).toEqual([]);
 });
 
+test.each([
+  ['a home is out of reach', 0, 0],
+  ['the demo home, which has no radio, goes on', 1, 1],
+])('without Bluetooth %s', (_, isDemo, joined) => {
+  meshEvents.emit('onMeshStatus', 1);
+  constant.MESH_DEMO = isDemo;
+  meshEvents.emit('onBluetoothAdapterChanged', RemoteUtil.STATE_OFF);
+  expect([constant.JOIN_MESH, home.state.isJoined]).toEqual([joined, joined === 1]);
+});
+
 describe('in a theme that reaches homes through the cloud', () => {
   beforeEach(() => {
     constant.THEME_UID = '13';

@@ -77,7 +77,8 @@ export function followJoining(home: HomePage) {
     },
 
     onBluetoothAdapterChanged(state) {
-      if (state !== RemoteUtil.STATE_OFF || !RemoteUtil.SET_DATA_TRANSMIT_BY_BLE) return;
+      const isLost = state === RemoteUtil.STATE_OFF && RemoteUtil.SET_DATA_TRANSMIT_BY_BLE;
+      if (!isLost || !isReal()) return;
       left();
       appEvents.emit('mesh_status', MeshStatus.LEFT);
     },

@@ -104,10 +104,12 @@ describe('a join', () => {
   });
 });
 
-test('a failed join while devices are being added offers another one', () => {
+test('a failed join while devices are being added offers another one, until the phone is back', () => {
   wait(ADD);
   meshEvents.emit('onMeshStatus', 4);
   expect([isUp(), home.state.dialog]).toEqual([false, 'joinFailed']);
+  meshEvents.emit('onMeshStatus', 1);
+  expect(home.state.dialog).toBeUndefined();
 });
 
 test('a second reason to wait changes neither the text nor the time, only what is told at the end', () => {

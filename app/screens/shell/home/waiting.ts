@@ -83,6 +83,8 @@ export function showWaiting(home: HomePage) {
           if (kind === ADD) hide();
           else if (isShown) giveTime(loadingKind(kind).ms ?? JOIN_MS);
           else stopTimer();
+          // It has come back by itself.
+          if (home.state.dialog === 'joinFailed') home.setState({ dialog: undefined });
           break;
         case MeshStatus.JOINING:
           giveTime(JOIN_MS, () => toastShort(I18n.t('toast5')));

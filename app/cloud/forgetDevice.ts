@@ -1,9 +1,13 @@
 import { constant } from '../core/constant';
 import { editNet } from '../core/homes';
+import { ZiRuzUdi } from '../platform/mesh';
 import { DeviceApi } from './DeviceApi';
 import { HttpUtils } from './HttpUtils';
 
-/** Takes a device that is gone out of the current home: its units, quick controls and places in scenes, and the cloud's copies. */
+/**
+ * Takes a device that is gone out of the current home: its units, quick controls and places in scenes, what was stored
+ * in the device, and the cloud's copies.
+ */
 export function forgetDevice(btAddr: string) {
   const isOther = ({ controlId }: { controlId: string | number }) => controlId !== btAddr;
   editNet(net => {
@@ -12,6 +16,7 @@ export function forgetDevice(btAddr: string) {
     for (const scene of net.scene) scene.item = scene.item?.filter(isOther);
   });
   if (constant.MESH_DEMO === 1) return;
+  ZiRuzUdi.clearStoreDevice(btAddr);
   HttpUtils.deleteDevice(btAddr);
   if (constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(constant.THEME_UID)) DeviceApi.deleteDevice(btAddr);
 }

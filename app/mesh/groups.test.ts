@@ -120,13 +120,9 @@ describe('deleting', () => {
     expect(ids()).toEqual([0, 5, 37, 69]);
   });
 
-  test('a device leaves the network and the report', () => {
+  test('a device is asked to leave', () => {
     MeshUtil.deleteDevice(LAMP);
-    expect(calls).toEqual([
-      ['deleteDevice', lamp, 0, 2],
-      ['clearStoreDevice', LAMP],
-    ]);
-    expect([constant.DELETE_BTADDR, constant.ALL_DEVICES]).toEqual([LAMP, []]);
+    expect([calls, constant.DELETE_BTADDR]).toEqual([[['deleteDevice', lamp, 0, 2]], LAMP]);
   });
 });
 

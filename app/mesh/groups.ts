@@ -99,11 +99,9 @@ export const updateDeviceName = (btAddr: AddressText, name: string) =>
     else ZiRuzUdi.deviceNameSet(address, name);
   });
 
-/** Removes a device from the network. */
+/** Asks a device to leave the network. All that is known of it stays until it has agreed. */
 export const deleteDevice = (btAddr: AddressText) =>
   toDevice(btAddr, address => {
     constant.DELETE_BTADDR = btAddr;
     ZiRuzUdi.deleteDevice(address, 0, constant.ACK_TYPE_ALL);
-    ZiRuzUdi.clearStoreDevice(btAddr);
-    constant.ALL_DEVICES = constant.ALL_DEVICES.filter(device => device.btAddrStr !== btAddr);
   });

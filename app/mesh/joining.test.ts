@@ -26,7 +26,9 @@ test('joining forgets the devices of the network before', () => {
   const joined = jest.fn(() => calls.length);
   const subscription = appEvents.addListener('join_mesh', joined);
   constant.IS_PING_TYPE_NORMAL = true;
+  constant.MESH_TYPE = constant.MESH_TYPE_SHARE;
   constant.PING_STATUS = constant.PING_FINISH;
+  constant.JOIN_MESH_PING_FINISH = 1;
   RemoteUtil.SET_DATA_TRANSMIT_BY_BLE = false;
   MeshUtil.joinMesh('15161718', '4321', 'Office');
   subscription.remove();
@@ -44,7 +46,9 @@ test('joining forgets the devices of the network before', () => {
     USING_NET: '15161718',
     USING_PWD: '4321',
     USING_NAME: 'Office',
+    MESH_TYPE: -1,
     PING_STATUS: 0,
+    JOIN_MESH_PING_FINISH: 0,
     IS_FIRST_JOIN_MESH: true,
     IS_PING_TYPE_NORMAL: false,
   });

@@ -16,6 +16,8 @@ const { ACK_TYPE_NONE, ACK_TYPE_ALL, BROADCAST_ADDR, UNIT_MASK_ALL } = constant;
 export function joinMesh(netId: string, password: string, name: string) {
   constant.IS_FIRST_JOIN_MESH = true;
   constant.PING_STATUS = 0;
+  constant.JOIN_MESH_PING_FINISH = 0;
+  constant.MESH_TYPE = -1;
   constant.ALL_DEVICES_UNITS = [];
   constant.ALL_DEVICES = [];
   constant.ALL_DEVICES_NUM = 0;

@@ -248,7 +248,7 @@ test('devices are found by address text, virtual address and unit', () => {
   expect([MeshUtil.getDevicePid(A), MeshUtil.getDeviceCid(A), MeshUtil.getDevicePid(C)]).toEqual([62, 32771, -1]);
 
   const calls = recordCalls();
-  MeshUtil.deleteDevice(A);
+  constant.ALL_DEVICES = constant.ALL_DEVICES.slice(1);
   MeshUtil.getAllDevices();
   expect(calls.at(-1)).toEqual(['allDevices']);
   expect(MeshUtil.getvAddr(A)).toEqual([]);

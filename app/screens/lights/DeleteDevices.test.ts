@@ -123,7 +123,7 @@ describe('deleting', () => {
     screen.delete();
     expect(isStored(lost.btAddr)).toBe(false);
     expect([said(), goBack.mock.calls.length]).toEqual(['Successful operation', 1]);
-    expect(calls).toEqual([['allDevices']]);
+    expect(calls).toEqual([['clearStoreDevice', lost.btAddr], ['allDevices']]);
   });
 
   test.each([

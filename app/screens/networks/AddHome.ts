@@ -144,8 +144,6 @@ export class AddHome extends Screen<undefined, State> {
   }
 
   private enter(home: HomeEntry) {
-    const isShared = home.accessMode === constant.NET_AUTHORITH_SHARE;
-    constant.MESH_TYPE = isShared ? constant.MESH_TYPE_SHARE : constant.MESH_TYPE_PRIVATE;
     editHomes(homes => homes.push(home));
     joinHome(home);
     showThemeOf(home);

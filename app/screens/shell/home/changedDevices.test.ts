@@ -13,9 +13,11 @@ const LAMP = 'AA:00:00:00:00:01';
 const PANEL = 'AA:00:00:00:00:02';
 const source = (last: number) => ({ srcType: 2, addr: [last, 0, 0, 0, 0, 0xaa] });
 
+let calls: ReturnType<typeof recordCalls>;
+
 beforeEach(() => {
   jest.useFakeTimers();
-  recordCalls();
+  calls = recordCalls();
   Object.assign(constant, { LOADING_TYPE: LoadingKind.DELETE, DELETE_BTADDR: LAMP, DELETE_ALL_BTADDR: [] });
   enterHome({
     devices: [
@@ -39,6 +41,7 @@ const stored = () => {
 test('a deleted device leaves the home, and the next lists don’t bring it back', () => {
   meshEvents.emit('onDeviceDeleted', { ...source(1), status: 0 });
   expect([stored(), toast.value?.text]).toEqual([[['Table', 'Panel'], 0, 0], 'Successful deleted']);
+  expect(calls).toContainEqual(['clearStoreDevice', LAMP]);
   jest.advanceTimersByTime(4999);
   expect(constant.DELETE_BTADDR).toBe(LAMP);
   jest.advanceTimersByTime(1);
@@ -52,6 +55,13 @@ test('a device that refuses to leave keeps everything', () => {
     'Delete failed, please try again',
     '',
   ]);
+  expect(calls).toEqual([['allDevices']]);
+});
+
+test('somebody else’s deletion of a device that nobody here knows changes nothing', () => {
+  constant.DELETE_BTADDR = '';
+  meshEvents.emit('onDeviceDeleted', { srcType: 0, addr: [9, 9, 9, 9], status: 0 });
+  expect([stored()[0], calls]).toEqual([['Lamp', 'Table', 'Panel'], []]);
 });
 
 test.each([

@@ -28,6 +28,11 @@ function rename(btAddr: string, name: string) {
   });
 }
 
+function forgetDeleted() {
+  constant.DELETE_BTADDR = '';
+  constant.DELETE_ALL_BTADDR = [];
+}
+
 /** Tells how renaming and deleting ended, and keeps the home in step. */
 export function followChangedDevices(home: HomePage) {
   let cancelForgetting = () => {};
@@ -35,11 +40,9 @@ export function followChangedDevices(home: HomePage) {
   /** Until then, a report doesn't bring the deleted devices back into the home. */
   function rememberDeleted(ms: number) {
     cancelForgetting();
-    cancelForgetting = home.after(ms, () => {
-      constant.DELETE_BTADDR = '';
-      constant.DELETE_ALL_BTADDR = [];
-    });
+    cancelForgetting = home.after(ms, forgetDeleted);
   }
+  home.untilEnd(forgetDeleted);
 
   listenAll(
     home,
@@ -67,10 +70,12 @@ export function followChangedDevices(home: HomePage) {
         appEvents.emit('loading', LoadingKind.NONE);
         if (report.status === 0) {
           // The list may have lost it already.
-          constant.DELETE_BTADDR = sourceAddress(report) || constant.DELETE_BTADDR;
+          const btAddr = sourceAddress(report) || constant.DELETE_BTADDR;
+          if (!btAddr) return;
+          constant.DELETE_BTADDR = btAddr;
           rememberDeleted(lingeringTime());
           toastShort(I18n.t('toast17'));
-          forgetDevice(constant.DELETE_BTADDR);
+          forgetDevice(btAddr);
         } else {
           constant.DELETE_BTADDR = '';
           toastShort(I18n.t('toast7'));

@@ -16,7 +16,7 @@ const READ_MS = 30_000;
 const CHOSEN_JOIN_MS = 8000;
 const SHORT_MS = 5000;
 
-const { NONE, JOIN, ADD, ADD_ALL, GIVE_ROOMS } = LoadingKind;
+const { NONE, JOIN, DELETE, ADD, ADD_ALL, GIVE_ROOMS } = LoadingKind;
 
 /**
  * The loading overlay, as the app event `loading` asks for it. Whoever shows it may never hear an answer: it always
@@ -46,6 +46,7 @@ export function showWaiting(home: HomePage) {
     const kind = constant.LOADING_TYPE;
     const { failed } = loadingKind(kind);
     if (kind === ADD) ScanUtil.scanStopDevice();
+    if (kind === DELETE) constant.DELETE_BTADDR = '';
     if (kind === ADD_ALL) home.setState({ dialog: 'flashing' });
     if (failed) toastShort(I18n.t(failed));
   }

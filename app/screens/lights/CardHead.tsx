@@ -21,7 +21,15 @@ export const cardName = ({ name, isOffline }: HeadProps) => (isOffline ? `${name
 /** What every card of the lists begins with. A lamp that is on shines in its own colour. */
 export const CardHead = ({ name, picture, light, isOffline, children }: HeadProps & { children?: ReactNode }) => (
   <>
-    <View style={[styles.disc, { backgroundColor: light ?? palette().field }, isOffline && styles.pale]}>
+    <View
+      style={[
+        styles.disc,
+        { backgroundColor: light ?? palette().field },
+        // White light would be lost on a white card.
+        light !== undefined && { borderWidth: 1, borderColor: palette().track },
+        isOffline && styles.pale,
+      ]}
+    >
       {picture && <Picture name={picture} colour={light && mix('#000000', light, 0.75)} />}
     </View>
     <Label numberOfLines={2} style={[styles.name, isOffline && styles.pale]}>

@@ -18,9 +18,10 @@ export type Light = {
   saturation: number;
 };
 
+/** A colour lamp begins with white, as from the factory. */
 export const newLight = (functionId: number): Light => ({
   on: false,
-  functionId,
+  functionId: Math.min(functionId, WHITE),
   level: 65535,
   temperature: 32768,
   deltaUv: 0,

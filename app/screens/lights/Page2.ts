@@ -108,6 +108,7 @@ export class Page2 extends RoomScreen<undefined, State> {
   // The home and its rooms
 
   private homeChanged(change: number) {
+    // Scenes and quick controls stand on other pages.
     if (change === 2 || change === 3) return;
     if (change !== 0) this.setState({ lists: {}, sorting: undefined });
     this.showHome();

@@ -18,20 +18,24 @@ type Props = Pick<
   secret?: boolean;
   /** Stands behind the text, such as a unit. */
   unit?: string;
+  /** Below the field: what there is to know, or in its place what was wrong. */
+  note?: string;
+  fault?: string;
 };
 
-export function TextField({ label, titled, onChange, secret, unit, style, ...input }: Props) {
+export function TextField({ label, titled, onChange, secret, unit, note, fault, style, ...input }: Props) {
   const [isHidden, setHidden] = useState(secret);
   const [isFocused, setFocused] = useState(false);
-  const { text, muted, field, accent } = palette();
+  const { text, muted, field, accent, warn } = palette();
+  const border = fault ? warn : isFocused ? accent : 'transparent';
   return (
     <View style={[styles.field, style]}>
       {titled && (
-        <Label kind="note" colour="muted" aria-hidden>
+        <Label kind="note" colour="muted" aria-hidden style={styles.text}>
           {label}
         </Label>
       )}
-      <View style={[styles.box, { backgroundColor: field, borderColor: isFocused ? accent : 'transparent' }]}>
+      <View style={[styles.box, { backgroundColor: field, borderColor: border }]}>
         <TextInput
           {...input}
           aria-label={label}
@@ -54,6 +58,11 @@ export function TextField({ label, titled, onChange, secret, unit, style, ...inp
           />
         )}
       </View>
+      {!!(fault || note) && (
+        <Label kind="note" colour={fault ? 'warn' : 'muted'} role={fault ? 'alert' : undefined} style={styles.text}>
+          {fault || note}
+        </Label>
+      )}
     </View>
   );
 }
@@ -63,6 +72,7 @@ const noOutline = { outlineStyle: 'none' };
 
 const styles = StyleSheet.create({
   field: { gap: space.xs },
+  text: { paddingHorizontal: space.m },
   box: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -53,6 +53,7 @@ import {
   mdiHomeSearchOutline,
   mdiHours24,
   mdiInformationOutline,
+  mdiKeyOutline,
   mdiLanConnect,
   mdiLanDisconnect,
   mdiLightbulb,
@@ -88,7 +89,6 @@ import {
   mdiShareVariantOutline,
   mdiSofa,
   mdiSofaOutline,
-  mdiStar,
   mdiSwapVertical,
   mdiThermometer,
   mdiTimerOffOutline,
@@ -191,7 +191,7 @@ export const pictures = {
   IE_ICON_SELECT: [mdiCheck, 'accent'],
   ICON_OFFLINE: [mdiLockOutline, 'muted'],
   ICON_SHARELINE: [mdiShareVariantOutline, 'accent'],
-  ICON_XING: [mdiStar, 'accent'],
+  ICON_XING: [mdiKeyOutline, 'accent'],
 
   // Lamps in lists, by what they can do
   LAMPGROUP_ICON_ON: lamps,

@@ -1,5 +1,4 @@
-import type { ComponentProps } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Card } from '../../components/Card';
 import { CheckRow } from '../../components/CheckRow';
 import { ConfirmDialog } from '../../components/ConfirmDialog';
@@ -18,17 +17,19 @@ export function AddHomeView({ screen, state }: ViewOf<AddHome>) {
   const closeDialog = () => screen.setState({ dialog: undefined });
   return (
     <Page title={I18n.t('add_home_title')} right={I18n.t('add_home_txt1')} onRight={() => screen.finish()}>
-      <Field
+      <TextField
         label={I18n.t('add_home_txt2')}
+        titled
         placeholder={I18n.t('add_home_txt3')}
         value={netName}
         onChange={name => screen.setState({ netName: name })}
       />
       {!shared && (
         <>
-          <Field
+          <TextField
             label={I18n.t('add_home_txt4')}
-            placeholder={I18n.t('toast11')}
+            titled
+            placeholder={I18n.t('add_home_txt5')}
             note={I18n.t('network_password_tips')}
             secret
             keyboardType="number-pad"
@@ -60,6 +61,7 @@ export function AddHomeView({ screen, state }: ViewOf<AddHome>) {
       <Card>
         <Row
           label={I18n.t('remote_network')}
+          note={shared ? undefined : I18n.t('remote_net_tips')}
           value={shared?.homeid}
           onPress={() => screen.setState({ dialog: 'tips' })}
         />
@@ -94,23 +96,4 @@ export function AddHomeView({ screen, state }: ViewOf<AddHome>) {
   );
 }
 
-/** A text field with its name above it, and below it what there is to know. */
-const Field = ({ note, ...field }: ComponentProps<typeof TextField> & { note?: string }) => (
-  <View style={styles.field}>
-    <Label kind="note" colour="muted" style={styles.text}>
-      {field.label}
-    </Label>
-    <TextField {...field} />
-    {!!note && (
-      <Label kind="note" colour="muted" style={styles.text}>
-        {note}
-      </Label>
-    )}
-  </View>
-);
-
-const styles = StyleSheet.create({
-  field: { gap: space.s },
-  text: { paddingHorizontal: space.m + 1 },
-  waiting: { padding: space.l, textAlign: 'center' },
-});
+const styles = StyleSheet.create({ waiting: { padding: space.l, textAlign: 'center' } });

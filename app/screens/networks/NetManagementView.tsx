@@ -44,7 +44,12 @@ export function NetManagementView({ screen, state }: ViewOf<NetManagement>) {
       >
         {current && <Card>{row(current)}</Card>}
         {stored.length > 0 && <Card>{stored.map(row)}</Card>}
-        {!current && stored.length === 0 && <Empty picture="IE_ICON_HOME_TOP" text={I18n.t('first_network_tips')} />}
+        {!current && stored.length === 0 && (
+          // It stays where it is when networks are found.
+          <View>
+            <Empty picture="IE_ICON_HOME_TOP" text={I18n.t('first_network_tips')} />
+          </View>
+        )}
         {found.length > 0 && <Card title={I18n.t('nearby_networks')}>{found.map(row)}</Card>}
       </ScrollView>
 

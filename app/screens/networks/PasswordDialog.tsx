@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { ConfirmDialog } from '../../components/ConfirmDialog';
-import { Label } from '../../components/Label';
 import { space } from '../../components/style';
 import { TextField } from '../../components/TextField';
 import { I18n } from '../../core/I18n';
@@ -28,19 +27,12 @@ export function PasswordDialog({ title, placeholder, fault, onConfirm, onClose }
         value={password}
         onChange={setPassword}
         onSubmitEditing={confirm}
+        fault={fault}
         autoFocus
         style={styles.field}
       />
-      {!!fault && (
-        <Label kind="note" colour="warn" role="alert" style={styles.fault}>
-          {fault}
-        </Label>
-      )}
     </ConfirmDialog>
   );
 }
 
-const styles = StyleSheet.create({
-  field: { marginHorizontal: space.l, marginTop: space.s },
-  fault: { paddingHorizontal: space.l, paddingTop: space.s },
-});
+const styles = StyleSheet.create({ field: { marginHorizontal: space.l, marginTop: space.s } });

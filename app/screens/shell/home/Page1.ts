@@ -7,10 +7,12 @@ import { appEvents } from '../../../core/events';
 import { currentHome, currentNet, editNet, readHomes } from '../../../core/homes';
 import type { HomeEntry, SceneEntry } from '../../../core/homeTypes';
 import { I18n } from '../../../core/I18n';
+import { keepSame } from '../../../core/keepSame';
 import { listenAll } from '../../../core/listenAll';
 import { LoadingKind } from '../../../core/loadingKinds';
 import { Screen } from '../../../core/Screen';
 import { SyncStorage } from '../../../core/SyncStorage';
+import { unitKey } from '../../../core/unitKey';
 import { AddAllUtil } from '../../../devices/AddAllUtil';
 import { MeshPrivateUtil } from '../../../devices/MeshPrivateUtil';
 import { switchRow } from '../../../devices/rowControl';
@@ -117,11 +119,8 @@ export class Page1 extends Screen<undefined, State> {
 
   private showQuicks(units: Parameters<typeof quickTiles>[1] = constant.ALL_DEVICES_UNITS) {
     const net = currentNet();
-    const shown = new Map(this.state.quicks.map(quick => [JSON.stringify(quick), quick]));
-    // A tile that hasn't changed keeps its record, and isn't drawn again.
-    const quicks = (net ? quickTiles(net, units) : []).map(quick => shown.get(JSON.stringify(quick)) ?? quick);
-    const isSame = quicks.length === shown.size && quicks.every((quick, place) => quick === this.state.quicks[place]);
-    if (!isSame) this.setState({ quicks });
+    const quicks = keepSame(this.state.quicks, net ? quickTiles(net, units) : [], unitKey);
+    if (quicks !== this.state.quicks) this.setState({ quicks });
   }
 
   refresh = () => {

@@ -95,6 +95,10 @@ export function fillRoom(home: HomePage) {
     });
   }
 
+  home.untilEnd(() => {
+    constant.ADD_ALL_ROOM_ID = -1;
+  });
+
   listenAll(home, appEvents, {
     loading(kind) {
       if (kind === ADD_ALL) isAdding = true;

@@ -4,7 +4,7 @@ import { StatusBar } from 'expo-status-bar';
 import { useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Overlays } from './components/Overlays';
-import { palette } from './components/palette';
+import { contrast, palette } from './components/palette';
 import { columnWidth } from './components/style';
 import { constant } from './core/constant';
 import { appEvents } from './core/events';
@@ -20,34 +20,36 @@ function watchTheme(redraw: () => void) {
 }
 
 export function App() {
-  const { base } = useSyncExternalStore(watchTheme, palette);
+  const { base, barText } = useSyncExternalStore(watchTheme, palette);
+  const isTextLight = contrast(barText, '#000000') > contrast(barText, '#ffffff');
   const stack = useNavigationContainerRef();
   const followStack = () => backKey.followStack(stack.getRootState()?.routes.length ?? 1, () => stack.goBack());
 
   return (
     <View style={[styles.window, { backgroundColor: base }]}>
       <View style={styles.phone}>
-        <NavigationContainer
-          ref={stack}
-          theme={{ ...DarkTheme, colors: { ...DarkTheme.colors, background: base } }}
-          documentTitle={{ formatter: () => constant.APP_NAME }}
-          onReady={followStack}
-          onStateChange={followStack}
-        >
-          <Stack.Navigator initialRouteName="Splash" screenOptions={{ headerShown: false }}>
-            {Object.entries(screens).map(([name, component]) => (
-              <Stack.Screen
-                key={name}
-                name={name}
-                component={component}
-                options={{ gestureEnabled: swipesBack.has(name) }}
-              />
-            ))}
-          </Stack.Navigator>
-        </NavigationContainer>
-        <Overlays />
+        <Overlays>
+          <NavigationContainer
+            ref={stack}
+            theme={{ ...DarkTheme, colors: { ...DarkTheme.colors, background: base } }}
+            documentTitle={{ formatter: () => constant.APP_NAME }}
+            onReady={followStack}
+            onStateChange={followStack}
+          >
+            <Stack.Navigator initialRouteName="Splash" screenOptions={{ headerShown: false }}>
+              {Object.entries(screens).map(([name, component]) => (
+                <Stack.Screen
+                  key={name}
+                  name={name}
+                  component={component}
+                  options={{ gestureEnabled: swipesBack.has(name) }}
+                />
+              ))}
+            </Stack.Navigator>
+          </NavigationContainer>
+        </Overlays>
       </View>
-      <StatusBar style="light" />
+      <StatusBar style={isTextLight ? 'light' : 'dark'} />
     </View>
   );
 }

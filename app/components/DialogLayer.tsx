@@ -1,6 +1,6 @@
-import { createContext, type ReactNode, useContext, useId, useLayoutEffect, useRef, useState } from 'react';
+import { createContext, type ReactNode, useContext, useId, useLayoutEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useCovered } from './useCovered';
+import { Coverable } from './Coverable';
 
 type Place = (id: string, dialog: ReactNode) => void;
 
@@ -18,17 +18,12 @@ export function DialogLayer({ children }: { children: ReactNode }) {
       return after;
     });
   });
-  const isCovered = dialogs.size > 0;
-  const screen = useRef<View>(null);
-  useCovered(screen, isCovered);
   if (outer) return children;
 
   return (
     <View style={styles.screen}>
       <Layer value={place}>
-        <View ref={screen} style={styles.screen} aria-hidden={isCovered}>
-          {children}
-        </View>
+        <Coverable isCovered={dialogs.size > 0}>{children}</Coverable>
         {[...dialogs].map(([id, dialog]) => (
           <View key={id} style={StyleSheet.absoluteFill}>
             {dialog}

@@ -1,15 +1,25 @@
-import { useSyncExternalStore } from 'react';
+import { type ReactNode, useSyncExternalStore } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { I18n } from '../core/I18n';
 import { Loading } from '../core/Loading';
+import type { TextKey } from '../i18n/en';
+import { Coverable } from './Coverable';
 import { Label } from './Label';
 import { palette } from './palette';
 import { columnWidth, radius, space } from './style';
 
-/** Covers everything while the user has to wait. */
-export function LoadingOverlay() {
+/** Covers what it is given while the user has to wait. */
+export function LoadingOverlay({ children }: { children?: ReactNode }) {
   const tip = useSyncExternalStore(Loading.tip.watch, () => Loading.tip.value);
-  if (!tip) return null;
+  return (
+    <>
+      <Coverable isCovered={tip !== undefined}>{children}</Coverable>
+      {tip && <Wait tip={tip} />}
+    </>
+  );
+}
+
+function Wait({ tip }: { tip: TextKey }) {
   const { scrim, popup, accent } = palette();
   return (
     <View style={[styles.layer, { backgroundColor: scrim }]}>

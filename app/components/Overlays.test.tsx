@@ -1,6 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { Loading } from '../core/Loading';
 import { toastLong, toastShort } from '../core/ToastUtil';
+import { Button } from './Button';
 import { Overlays } from './Overlays';
 
 beforeEach(() => jest.useFakeTimers());
@@ -18,11 +19,17 @@ test('a message takes the place of the last one and stays for its own time', () 
   expect(screen.queryByRole('alert')).toBeNull();
 });
 
-test('the loading overlay shows the tip of the last call until it is hidden', () => {
-  render(<Overlays />);
+test('the loading overlay shows the tip of the last call until it is hidden, and nobody reaches the screen below', () => {
+  render(
+    <Overlays>
+      <Button label="Done" />
+    </Overlays>,
+  );
   act(() => Loading.show('loading_tip2'));
   act(() => Loading.show('loading_tip4'));
   expect(screen.getByRole('progressbar', { name: 'Group configuration data synchronization' })).toBeOnTheScreen();
+  expect(screen.queryByRole('button')).toBeNull();
   act(() => Loading.hidden());
   expect(screen.queryByRole('progressbar')).toBeNull();
+  expect(screen.getByRole('button')).toBeOnTheScreen();
 });

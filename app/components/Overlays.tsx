@@ -1,11 +1,12 @@
+import type { ReactNode } from 'react';
 import { LoadingOverlay } from './LoadingOverlay';
 import { PermissionNotice } from './PermissionNotice';
 import { Toast } from './Toast';
 
-/** What lies above every screen. */
-export const Overlays = () => (
+/** The screens, and what lies above every one of them. */
+export const Overlays = ({ children }: { children?: ReactNode }) => (
   <>
-    <LoadingOverlay />
+    <LoadingOverlay>{children}</LoadingOverlay>
     <PermissionNotice />
     <Toast />
   </>

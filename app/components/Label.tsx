@@ -7,7 +7,7 @@ type Props = TextProps & {
   colour?: { [Name in keyof Palette]: Palette[Name] extends string ? Name : never }[keyof Palette];
 };
 
-/** A text in the app's type scale and the theme's colours. */
+/** A text in the app's type scale, whatever font size the phone is set to, and in the theme's colours. */
 export function Label({ kind = 'body', colour = 'text', style, ...props }: Props) {
-  return <Text {...props} style={[type[kind], { color: palette()[colour] }, style]} />;
+  return <Text allowFontScaling={false} {...props} style={[type[kind], { color: palette()[colour] }, style]} />;
 }

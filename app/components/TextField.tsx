@@ -38,6 +38,7 @@ export function TextField({ label, titled, onChange, secret, unit, note, fault, 
       <View style={[styles.box, { backgroundColor: field, borderColor: border }]}>
         <TextInput
           {...input}
+          allowFontScaling={false}
           aria-label={label}
           placeholder={input.placeholder ?? label}
           placeholderTextColor={muted}

@@ -2,7 +2,7 @@ import { en, type TextKey } from '../i18n/en';
 import { ja } from '../i18n/ja';
 import { zhHans } from '../i18n/zhHans';
 import { zhHant } from '../i18n/zhHant';
-import { phoneLocale } from '../platform/locale';
+import { phoneLocale, tellLanguage } from '../platform/locale';
 
 type Texts = Partial<Record<TextKey, string>>;
 
@@ -23,17 +23,24 @@ const LOCALES = new Map([
   [3, 'zh-Hant-US'],
 ]);
 
-/** The table of a locale code, or of the longest beginning that has one: "zh-Hans-US", then "zh-Hans", then "zh". */
-function textsOf(code: string): Texts {
-  for (const parts = code.split('-'); parts.length > 0; parts.pop()) {
-    const texts = TABLES.get(parts.join('-'));
-    if (texts) return texts;
-  }
-  return en;
+/** The code that has a table, or its longest beginning that has one: "zh-Hans-US", then "zh-Hans", then "zh". */
+function languageOf(code: string) {
+  const parts = code.split('-');
+  while (parts.length > 0 && !TABLES.has(parts.join('-'))) parts.pop();
+  return parts.join('-') || 'en';
 }
 
-let locale = phoneLocale();
-let texts = textsOf(locale);
+let locale: string;
+let texts: Texts = en;
+
+function speak(code: string) {
+  locale = code;
+  const language = languageOf(code);
+  texts = TABLES.get(language) ?? en;
+  tellLanguage(language);
+}
+
+speak(phoneLocale());
 
 /** What users read, by key, in the language of the phone or the one they chose. */
 export const I18n = {
@@ -43,8 +50,7 @@ export const I18n = {
     return locale;
   },
   set locale(code: string) {
-    locale = code;
-    texts = textsOf(code);
+    speak(code);
   },
 
   /** Applies a chosen language by its number; any other number leaves the language as it is. */

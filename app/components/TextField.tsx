@@ -81,5 +81,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.small,
     paddingHorizontal: space.m,
   },
-  input: { flex: 1, minHeight: touchSize, lineHeight: undefined },
+  // A browser gives fields a width of their own.
+  input: { flex: 1, minWidth: 0, minHeight: touchSize, lineHeight: undefined },
 });

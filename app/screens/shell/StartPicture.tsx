@@ -35,12 +35,12 @@ const around: [Point, number[]][] = [
 
 const line = (from: Point, to: Point) => `M${from}L${to}`;
 
-/** A house of linked devices with a lit lamp in it. */
+/** A house of linked devices with a lit lamp in it; smaller where there is no room. */
 export function StartPicture({ size }: { size: number }) {
   const { accent, text } = palette();
   return (
-    <View aria-hidden>
-      <Svg width={size} height={size} viewBox="0 0 320 320">
+    <View aria-hidden style={{ width: size, height: size, flexShrink: 1 }}>
+      <Svg width="100%" height="100%" viewBox="0 0 320 320">
         <Defs>
           <RadialGradient id="glow" cx="160" cy="172" r="150" gradientUnits="userSpaceOnUse">
             <Stop offset="0" stopColor={WARM} stopOpacity="0.55" />

@@ -26,6 +26,8 @@ async function visit(store: AppOptions['store'], journey: (page: App['page']) =>
 test('a newcomer joins the home around, switches a lamp on, and finds it on the next time', () =>
   visit({}, async page => {
     await page.getByRole('button', { name: 'Agree and use' }).click();
+    await page.getByRole('button', { name: 'Workshop' }).click();
+    await page.getByLabel('Password', { exact: true }).press('Escape');
     await page.getByRole('button', { name: 'Home', exact: true }).click();
     await page.getByLabel('Password', { exact: true }).fill('1234');
     await page.getByRole('button', { name: 'Confirm' }).click();

@@ -36,9 +36,14 @@ window.addEventListener('popstate', ({ state }) => {
   else matchHistory();
 });
 
-window.addEventListener('keydown', ({ key }) => {
-  if (key === 'Escape') press();
-});
+// Text fields keep their keys to themselves: it has to be heard before them.
+window.addEventListener(
+  'keydown',
+  ({ key, isComposing }) => {
+    if (key === 'Escape' && !isComposing) press();
+  },
+  true,
+);
 
 /** In a browser the Back button and the Escape key are the back key. */
 export const backKey = {

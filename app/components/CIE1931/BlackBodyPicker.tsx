@@ -38,7 +38,10 @@ function locus() {
 /** Picks white light along the line of glowing bodies, from candle light to the blue sky. */
 export function BlackBodyPicker({ label, value, min = WARMEST, max = COLDEST, onMove, onRelease }: Props) {
   const step = (cct: number) => CCT_Match_Step(cct, min, max);
-  const held = useHeld(Math.min(Math.max(value, min), max), { onMove: onMove && (cct => onMove(step(cct))), onRelease });
+  const held = useHeld(Math.min(Math.max(value, min), max), {
+    onMove: onMove && (cct => onMove(step(cct))),
+    onRelease,
+  });
   const { shown } = held;
   return (
     <XyPlot

@@ -1,17 +1,18 @@
 import { ThemeUtil } from '../cloud/ThemeUtil';
 import { constant } from '../core/constant';
 import type { HomeEntry } from '../core/homeTypes';
+import { MeshStatus } from '../core/meshStatus';
 import { SyncStorage } from '../core/SyncStorage';
 import { ZiRuzUdi } from '../platform/mesh';
 import { joinMesh } from './joining';
 
 /** The phone forgets the room names of the network that it leaves, and reads them anew when it returns. */
 export function leaveNetwork() {
-  if (constant.JOIN_MESH === 1) {
+  if (constant.JOIN_MESH === MeshStatus.JOINED) {
     ZiRuzUdi.exitNet();
     ZiRuzUdi.clearMeshGroupNameInfo(SyncStorage.getText('using'));
   }
-  constant.JOIN_MESH = 0;
+  constant.JOIN_MESH = MeshStatus.LEFT;
 }
 
 /** Makes a home the current one: the phone leaves the network that it is in and joins the home's own. */

@@ -2,6 +2,7 @@ import { appEvents } from '../../core/events';
 import { currentHome, isDemoHome } from '../../core/homes';
 import type { HomeEntry } from '../../core/homeTypes';
 import { listenAll } from '../../core/listenAll';
+import { MeshStatus } from '../../core/meshStatus';
 import type { Screen } from '../../core/Screen';
 import { SyncStorage } from '../../core/SyncStorage';
 import { MeshPrivateUtil } from '../../devices/MeshPrivateUtil';
@@ -14,11 +15,6 @@ import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
 /** A network has so long to let the phone in, and then to tell the names of its rooms. */
 const JOIN_MS = 10_000;
 const NAMES_MS = 30_000;
-
-// `onMeshStatus`
-const JOINED = 1;
-const FAILED = 4;
-const WRONG_PASSWORD = 9;
 
 type GroupNames = { groupList: readonly GroupName[] };
 
@@ -68,9 +64,9 @@ export class NetworkJoin {
 
   private meshStatusChanged(status: number) {
     if (!this.running || this.running.isIn) return;
-    if (status === JOINED) this.letIn(this.running);
-    else if (status === FAILED) this.refuse('toast3');
-    else if (status === WRONG_PASSWORD) this.refuse('toast15');
+    if (status === MeshStatus.JOINED) this.letIn(this.running);
+    else if (status === MeshStatus.FAILED) this.refuse('toast3');
+    else if (status === MeshStatus.WRONG_PASSWORD) this.refuse('toast15');
   }
 
   private letIn(running: NonNullable<typeof this.running>) {

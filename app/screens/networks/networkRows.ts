@@ -3,6 +3,7 @@ import { currentHome, isDemoHome, readHomes } from '../../core/homes';
 import type { HomeEntry } from '../../core/homeTypes';
 import { I18n } from '../../core/I18n';
 import { byKey } from '../../core/indexed';
+import { MeshStatus } from '../../core/meshStatus';
 import type { Routes } from '../../core/routes';
 import { SyncStorage } from '../../core/SyncStorage';
 import type { MeshEvents } from '../../platform/mesh/contract';
@@ -49,7 +50,7 @@ const foundRow = ({ homeid, name }: FoundNetwork, known: KnownNetwork | undefine
 
 /** The network that the phone is in. The demo home is none. */
 export function currentNetwork(): NetworkRow | undefined {
-  const home = constant.JOIN_MESH === 1 && constant.MESH_DEMO !== 1 ? currentHome() : undefined;
+  const home = constant.JOIN_MESH === MeshStatus.JOINED && constant.MESH_DEMO !== 1 ? currentHome() : undefined;
   return home && storedRow(home, CURRENT);
 }
 

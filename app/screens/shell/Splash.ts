@@ -5,6 +5,7 @@ import { builtInThemes } from '../../core/builtInThemes';
 import { constant } from '../../core/constant';
 import { currentHome } from '../../core/homes';
 import { I18n } from '../../core/I18n';
+import { LoadStatus } from '../../core/meshStatus';
 import { Screen } from '../../core/Screen';
 import { type StoreKey, SyncStorage } from '../../core/SyncStorage';
 import { settings } from '../../core/settings';
@@ -130,8 +131,8 @@ export class Splash extends Screen<undefined, { isFirst: boolean }> {
     const finish = () => {
       constant.JOIN_MESH_PING_FINISH = 1;
     };
-    if (status === constant.PING_FINISH) finish();
+    if (status === LoadStatus.PING_FINISHED) finish();
     // Most devices have answered by then, and the home tab needn't wait for the last one.
-    else if (status === 0) this.after(PING_MS, finish);
+    else if (status === LoadStatus.PING_STARTED) this.after(PING_MS, finish);
   }
 }

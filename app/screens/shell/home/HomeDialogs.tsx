@@ -4,8 +4,8 @@ import { Progress } from '../../../components/Progress';
 import type { ViewOf } from '../../../components/ScreenHost';
 import { constant } from '../../../core/constant';
 import { I18n } from '../../../core/I18n';
+import { MeshStatus } from '../../../core/meshStatus';
 import { HomeSwitcher } from './HomeSwitcher';
-import { MeshStatus } from './meshStatus';
 import type { Page1 } from './Page1';
 
 /** The dialog that is open. */

@@ -1,8 +1,8 @@
 import { constant } from '../../../core/constant';
+import { MeshStatus } from '../../../core/meshStatus';
 import type { Screen } from '../../../core/Screen';
-import { MeshStatus } from './meshStatus';
 
-export type HomeDialog =
+type HomeDialog =
   | 'homes'
   | 'deleteQuick'
   | 'joinFailed'

@@ -5,7 +5,7 @@ import { Row } from '../../../components/Row';
 import type { ViewOf } from '../../../components/ScreenHost';
 import { constant } from '../../../core/constant';
 import { I18n } from '../../../core/I18n';
-import { MeshStatus } from './meshStatus';
+import { MeshStatus } from '../../../core/meshStatus';
 import type { Page1 } from './Page1';
 
 /** The way to another home. The phone looks around for their networks while it is open. */

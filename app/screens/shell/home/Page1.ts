@@ -10,6 +10,7 @@ import { I18n } from '../../../core/I18n';
 import { keepSame } from '../../../core/keepSame';
 import { listenAll } from '../../../core/listenAll';
 import { LoadingKind } from '../../../core/loadingKinds';
+import { MeshStatus } from '../../../core/meshStatus';
 import { Screen } from '../../../core/Screen';
 import { SyncStorage } from '../../../core/SyncStorage';
 import { unitKey } from '../../../core/unitKey';
@@ -26,7 +27,6 @@ import { isInMesh } from '../../lights/guards';
 import type { HomePageState } from './HomePage';
 import { hearMesh } from './hearMesh';
 import { homeRows } from './homeRows';
-import { MeshStatus } from './meshStatus';
 import { type QuickTile, quickTiles } from './quickTiles';
 
 const REFRESH_MS = 1000;

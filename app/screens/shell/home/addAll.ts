@@ -4,6 +4,7 @@ import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/homes';
 import { listenAll } from '../../../core/listenAll';
 import { LoadingKind } from '../../../core/loadingKinds';
+import { LoadStatus, MeshStatus } from '../../../core/meshStatus';
 import { groupsIn } from '../../../core/rooms';
 import { unitKey } from '../../../core/unitKey';
 import { AddAllUtil } from '../../../devices/AddAllUtil';
@@ -14,7 +15,6 @@ import { StorageUtil } from '../../../devices/StorageUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
 import { type HomePage, isReal } from './HomePage';
-import { LoadStatus, MeshStatus } from './meshStatus';
 
 /** So long after the last sign of a device, adding is over. */
 const END_MS = 15_000;

@@ -1,7 +1,7 @@
 import { isDemoHome } from '../../../core/homes';
 import type { HomeEntry } from '../../../core/homeTypes';
 
-export type HomeRow = { home: HomeEntry; isCurrent: boolean; isNear: boolean };
+type HomeRow = { home: HomeEntry; isCurrent: boolean; isNear: boolean };
 
 /** The homes to switch between: the current one, those whose network is around the phone, and the others. */
 export function homeRows(homes: readonly HomeEntry[], using: string, nearby: readonly string[]): HomeRow[] {

@@ -6,12 +6,12 @@ import { currentNet } from '../../../core/homes';
 import { I18n } from '../../../core/I18n';
 import { listenAll } from '../../../core/listenAll';
 import { LoadingKind } from '../../../core/loadingKinds';
+import { MeshStatus } from '../../../core/meshStatus';
 import { toastShort } from '../../../core/ToastUtil';
 import { PingUtil } from '../../../devices/PingUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents } from '../../../platform/mesh';
 import { type HomePage, isReal } from './HomePage';
-import { MeshStatus } from './meshStatus';
 
 const ANNOUNCE_MS = 110_000;
 const REMOTE_MS = 3000;

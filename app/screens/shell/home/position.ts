@@ -1,9 +1,9 @@
 import { currentNet } from '../../../core/homes';
+import { MeshStatus } from '../../../core/meshStatus';
 import { SyncStorage } from '../../../core/SyncStorage';
 import { currentPosition } from '../../../platform/location';
 import { meshEvents } from '../../../platform/mesh';
 import { type HomePage, isInNetwork, isReal } from './HomePage';
-import { MeshStatus } from './meshStatus';
 
 const PAUSE_MS = 60_000;
 

@@ -1,9 +1,9 @@
 import { HttpUtils } from '../../../cloud/HttpUtils';
 import { LogMqttClient, MqttClientUtil, MqttUtil } from '../../../cloud/remote';
 import { constant } from '../../../core/constant';
+import { MeshStatus } from '../../../core/meshStatus';
 import { SyncStorage } from '../../../core/SyncStorage';
 import type { HomePage } from './HomePage';
-import { MeshStatus } from './meshStatus';
 
 const isLoggedIn = () => SyncStorage.getText('phone') !== '';
 

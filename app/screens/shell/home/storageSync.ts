@@ -2,6 +2,7 @@ import { ThemeUtil } from '../../../cloud/ThemeUtil';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { listenAll } from '../../../core/listenAll';
+import { LoadStatus } from '../../../core/meshStatus';
 import { SyncStorage } from '../../../core/SyncStorage';
 import { MeshPrivateUtil } from '../../../devices/MeshPrivateUtil';
 import { StorageUtil } from '../../../devices/StorageUtil';
@@ -9,7 +10,6 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 import { StorageConstant } from '../../../mesh/StorageConstant';
 import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
 import { type HomePage, isInNetwork } from './HomePage';
-import { LoadStatus } from './meshStatus';
 import { endReading } from './waiting';
 
 /** A burst of writes is read back once. */

@@ -4,12 +4,12 @@ import { I18n } from '../../../core/I18n';
 import { Loading } from '../../../core/Loading';
 import { listenAll } from '../../../core/listenAll';
 import { LoadingKind, loadingKind, outlastsReading } from '../../../core/loadingKinds';
+import { LoadStatus, MeshStatus } from '../../../core/meshStatus';
 import { toastShort } from '../../../core/ToastUtil';
 import { ScanUtil } from '../../../devices/ScanUtil';
 import type { TextKey } from '../../../i18n/en';
 import { meshEvents } from '../../../platform/mesh';
 import type { HomePage } from './HomePage';
-import { LoadStatus, MeshStatus } from './meshStatus';
 
 const JOIN_MS = 10_000;
 const READ_MS = 30_000;

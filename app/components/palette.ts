@@ -19,6 +19,9 @@ export function mix(upper: string, lower: string, share: number): string {
 /** What a translucent colour looks like over an opaque one. */
 const flatten = (colour: string, ground: string) => mix(colour, ground, parse(colour)[3]);
 
+/** Of a picture on a disc that shines in the colour of a lamp. */
+export const onLight = (light: string) => mix('#000000', light, 0.75);
+
 export const fade = (colour: string, opacity: number) => `${colour.slice(0, 7)}${hex(opacity * 255)}`;
 
 /** Relative luminance after WCAG 2. */

@@ -4,7 +4,7 @@ import { type Hsl, xyz2RgbHex } from '../../components/CIE1931/CIE1931Util';
 import { ColourWheel, type WheelColour } from '../../components/ColourWheel';
 import { lampColour } from '../../components/lampColour';
 import { Picture } from '../../components/Picture';
-import { palette } from '../../components/palette';
+import { onLight, palette } from '../../components/palette';
 import type { ViewOf } from '../../components/ScreenHost';
 import { SwitchRow } from '../../components/Switch';
 import { radius } from '../../components/style';
@@ -50,7 +50,11 @@ export function PowerCard({ screen, state }: Props) {
                 : { backgroundColor: field },
             ]}
           >
-            <Picture name={onOff ? 'LAMP_ON' : 'LAMP_ICON_BRIGHT_NOR'} size={28} colour={onOff ? '#10151c' : muted} />
+            <Picture
+              name={onOff ? 'LAMP_ON' : 'LAMP_ICON_BRIGHT_NOR'}
+              size={28}
+              colour={onOff ? onLight(light) : muted}
+            />
           </View>
         }
       />

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Label } from '../../components/Label';
 import { Picture } from '../../components/Picture';
-import { mix, palette } from '../../components/palette';
+import { onLight, palette } from '../../components/palette';
 import { radius, space } from '../../components/style';
 import { I18n } from '../../core/I18n';
 import type { PictureName } from '../../core/pictures';
@@ -30,7 +30,7 @@ export const CardHead = ({ name, picture, light, isOffline, children }: HeadProp
         isOffline && styles.pale,
       ]}
     >
-      {picture && <Picture name={picture} colour={light && mix('#000000', light, 0.75)} />}
+      {picture && <Picture name={picture} colour={light && onLight(light)} />}
     </View>
     <Label numberOfLines={2} style={[styles.name, isOffline && styles.pale]}>
       {name}

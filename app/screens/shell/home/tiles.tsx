@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Label } from '../../../components/Label';
 import { Picture, SceneIcon } from '../../../components/Picture';
-import { fade, mix, type Palette, palette } from '../../../components/palette';
+import { fade, onLight, type Palette, palette } from '../../../components/palette';
 import { radius, space } from '../../../components/style';
 import { Touch } from '../../../components/Touch';
 import { constant } from '../../../core/constant';
@@ -53,7 +53,7 @@ export const Quick = memo(({ quick, onPress, onLongPress, colours }: QuickProps)
       style={[styles.quick, { backgroundColor: onOff ? fade(accent, 0.24) : card }]}
     >
       <View style={[styles.disc, { backgroundColor: light ?? field }]}>
-        <Picture name={picture} colour={light && mix('#000000', light, 0.75)} />
+        <Picture name={picture} colour={light && onLight(light)} />
       </View>
       <View>
         <Label kind="strong" numberOfLines={1}>

@@ -1,18 +1,24 @@
 import { DarkTheme, NavigationContainer, useNavigationContainerRef } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { StatusBar } from 'expo-status-bar';
-import { useSyncExternalStore } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useEffect, useSyncExternalStore } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { onDemand } from './components/OnDemand';
 import { Overlays } from './components/Overlays';
 import { contrast, palette } from './components/palette';
 import { columnWidth } from './components/style';
 import { constant } from './core/constant';
 import { appEvents } from './core/events';
 import { backKey } from './platform/backKey';
-import { screens } from './screens/screens';
+import { loadScreens, screens } from './screens/screens';
 import { swipesBack } from './screens/swipeBack';
 
 const Stack = createNativeStackNavigator();
+
+const routes = Object.entries(screens).map(([name, area]) => ({
+  name,
+  component: onDemand<string>(area, name),
+  options: { gestureEnabled: swipesBack.has(name) },
+}));
 
 function watchTheme(redraw: () => void) {
   const subscription = appEvents.addListener('change_theme', redraw);
@@ -23,6 +29,9 @@ export function App() {
   const { base, barText } = useSyncExternalStore(watchTheme, palette);
   const isTextLight = contrast(barText, '#000000') > contrast(barText, '#ffffff');
   const stack = useNavigationContainerRef();
+  useEffect(() => {
+    loadScreens();
+  }, []);
   const followStack = () => backKey.followStack(stack.getRootState()?.routes.length ?? 1, () => stack.goBack());
 
   return (
@@ -37,19 +46,14 @@ export function App() {
             onStateChange={followStack}
           >
             <Stack.Navigator initialRouteName="Splash" screenOptions={{ headerShown: false }}>
-              {Object.entries(screens).map(([name, component]) => (
-                <Stack.Screen
-                  key={name}
-                  name={name}
-                  component={component}
-                  options={{ gestureEnabled: swipesBack.has(name) }}
-                />
+              {routes.map(route => (
+                <Stack.Screen key={route.name} {...route} />
               ))}
             </Stack.Navigator>
           </NavigationContainer>
         </Overlays>
       </View>
-      <StatusBar style={isTextLight ? 'light' : 'dark'} />
+      <StatusBar barStyle={isTextLight ? 'light-content' : 'dark-content'} />
     </View>
   );
 }

@@ -5,9 +5,7 @@ import { zhHans } from '../i18n/zhHans';
 import { zhHant } from '../i18n/zhHant';
 import { I18n } from './I18n';
 
-beforeEach(() => {
-  I18n.locale = 'en-US';
-});
+beforeEach(() => I18n.setLocale('en-US'));
 
 test.each([
   ['zh-Hans-US', zhHans],
@@ -23,13 +21,13 @@ test.each([
   ['zh', en],
   ['zh-SG', en],
   ['fr-FR', en],
-])('the locale %s has its table', (locale, table) => {
-  I18n.locale = locale;
+])('the locale %s has its table', async (locale, table) => {
+  await I18n.setLocale(locale);
   expect(I18n.t('bottom1')).toBe(table.bottom1);
 });
 
-test('a key without a text in the language reads in English', () => {
-  I18n.locale = 'ja-JP';
+test('a key without a text in the language reads in English', async () => {
+  await I18n.setLocale('ja-JP');
   expect(I18n.t('save_sort')).toBe(dormant.save_sort);
   expect(I18n.t('update_info')).toBe('');
 });
@@ -38,17 +36,22 @@ test.each([
   [1, 'zh-Hans-US', true],
   [2, 'en-US', false],
   [3, 'zh-Hant-US', true],
-])('language %i is %s', (language, locale, chinese) => {
-  I18n.setLanguage(language);
+])('language %i is %s', async (language, locale, chinese) => {
+  await I18n.setLanguage(language);
   expect(I18n.locale).toBe(locale);
   expect(I18n.language()).toBe(language);
   expect(I18n.isChinese()).toBe(chinese);
 });
 
-test('an unknown language number changes nothing', () => {
-  I18n.locale = 'ja-JP';
-  I18n.setLanguage(0);
+test('an unknown language number changes nothing', async () => {
+  await I18n.setLocale('ja-JP');
+  await I18n.setLanguage(0);
   expect(I18n.locale).toBe('ja-JP');
+});
+
+test('the language that was chosen last stays, whichever texts arrive first', async () => {
+  await Promise.all([I18n.setLocale('ja-JP'), I18n.setLocale('en-US')]);
+  expect([I18n.locale, I18n.t('bottom1')]).toEqual(['en-US', en.bottom1]);
 });
 
 describe.each(Object.entries({ en, zhHans, zhHant, ja }))('the table %s', (_, texts) => {

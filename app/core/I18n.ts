@@ -1,13 +1,14 @@
 import { en, type TextKey } from '../i18n/en';
-import { ja } from '../i18n/ja';
-import { zhHans } from '../i18n/zhHans';
-import { zhHant } from '../i18n/zhHant';
 import { phoneLocale, tellLanguage } from '../platform/locale';
 
 type Texts = Partial<Record<TextKey, string>>;
 
-const TABLES = new Map<string, Texts>([
-  ['en', en],
+const zhHans = async () => (await import('../i18n/zhHans')).zhHans;
+const zhHant = async () => (await import('../i18n/zhHant')).zhHant;
+const ja = async () => (await import('../i18n/ja')).ja;
+
+/** English is always there, for what another table lacks. A browser fetches the others when they are used. */
+const TABLES = new Map<string, () => Promise<Texts>>([
   ['zh-CN', zhHans],
   ['zh-Hans', zhHans],
   ['zh-HK', zhHant],
@@ -30,17 +31,9 @@ function languageOf(code: string) {
   return parts.join('-') || 'en';
 }
 
-let locale: string;
+let locale = phoneLocale();
 let texts: Texts = en;
-
-function speak(code: string) {
-  locale = code;
-  const language = languageOf(code);
-  texts = TABLES.get(language) ?? en;
-  tellLanguage(language);
-}
-
-speak(phoneLocale());
+let wanted = locale;
 
 /** What users read, by key, in the language of the phone or the one they chose. */
 export const I18n = {
@@ -49,14 +42,20 @@ export const I18n = {
   get locale() {
     return locale;
   },
-  set locale(code: string) {
-    speak(code);
+
+  /** Until the texts are there the language stays as it was, and for good when they can't be fetched. */
+  async setLocale(code: string) {
+    wanted = code;
+    const language = languageOf(code);
+    const table = (await TABLES.get(language)?.()) ?? en;
+    if (code !== wanted) return;
+    locale = code;
+    texts = table;
+    tellLanguage(language);
   },
 
-  /** Applies a chosen language by its number; any other number leaves the language as it is. */
-  setLanguage(language: number) {
-    I18n.locale = LOCALES.get(language) ?? locale;
-  },
+  /** Applies a chosen language by its number; any other number stands for the present one. */
+  setLanguage: (language: number) => I18n.setLocale(LOCALES.get(language) ?? locale),
 
   /** The number that the language picker starts on; a language outside it counts as traditional Chinese. */
   language() {

@@ -13,13 +13,13 @@ const LEVEL = [0x62, 0x03];
 /** A scene's command to one place. */
 const command = (place: number, ...data: number[]) => [10, 5, place, ...data, ...Array(8 - data.length).fill(0)];
 
-test('the six scenes lie on their buttons, also after the language has changed', () => {
+test('the six scenes lie on their buttons, also after the language has changed', async () => {
   constant.ALL_DEVICES = [device(PANEL, 50)];
   enterHome();
-  I18n.setLanguage(1);
+  await I18n.setLanguage(1);
   EducateUtil.syncSwitchSetting('');
   expect(schoolScenes.read()?.map(({ name }) => name)).toContain('上课');
-  I18n.setLanguage(2);
+  await I18n.setLanguage(2);
 
   const calls = recordCalls();
   EducateUtil.syncSwitchSetting(PANEL);

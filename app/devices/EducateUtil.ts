@@ -6,9 +6,7 @@ import type { SceneEntry, SceneItem } from '../core/homeTypes';
 import { I18n } from '../core/I18n';
 import { schoolScenes } from '../core/stored';
 import { en, type TextKey } from '../i18n/en';
-import { ja } from '../i18n/ja';
-import { zhHans } from '../i18n/zhHans';
-import { zhHant } from '../i18n/zhHant';
+import { classroomLights } from '../i18n/schoolNames';
 import { targetsWithData, whole } from '../mesh/configLayout';
 import { level, onOff } from '../mesh/control';
 import { macAddress } from '../mesh/delivery';
@@ -22,8 +20,7 @@ import type { AddressText } from '../platform/mesh/contract';
 const places = ([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12] as const).map(place => `light_txt${place}` as const);
 
 /** Lights are known by their names, which may have been given in another language. */
-const tables: readonly Partial<Record<TextKey, string>>[] = [en, zhHans, zhHant, ja];
-const placesByName = new Map(tables.flatMap(texts => places.map((key, place) => [texts[key], place])));
+const placesByName = new Map([en, classroomLights].flatMap(names => places.map((key, place) => [names[key], place])));
 
 type Template = { name: TextKey; button: number; blackboard: [number, number, number]; room: number };
 

@@ -415,6 +415,7 @@ export const en = {
   pick_up: 'Pick up',
   matching: 'Matching',
   retry: 'Retry',
+  load_failed: 'This page could not be loaded. Please check the connection and try again',
   permission_tips7: 'Used for color picking\n',
   professional_Mode: 'Professional Mode',
   quit: 'Quit',

@@ -1,6 +1,6 @@
 import type { dormant } from './dormant';
 import type { TextKey } from './en';
-import { schoolNames } from './zhHans';
+import { schoolNames } from './schoolNames';
 
 export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   // Tab bar
@@ -373,6 +373,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   pick_up: '取得',
   matching: 'マッチング',
   retry: '再試行',
+  load_failed: 'ページを読み込めませんでした。接続を確認して、もう一度お試しください',
   permission_tips7: '色を取得するために使います\n',
   professional_Mode: 'プロモード',
   quit: '終了',

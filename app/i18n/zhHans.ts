@@ -1,48 +1,5 @@
 import type { TextKey } from './en';
-
-/** Classrooms get these names on Japanese phones too. */
-export const schoolNames = {
-  grade: '年级',
-  class: '班级',
-  grade_txt1: '幼小',
-  grade_txt2: '幼中',
-  grade_txt3: '幼大',
-  grade_txt4: '小一',
-  grade_txt5: '小二',
-  grade_txt6: '小三',
-  grade_txt7: '小四',
-  grade_txt8: '小五',
-  grade_txt9: '小六',
-  grade_txt10: '初一',
-  grade_txt11: '初二',
-  grade_txt12: '初三',
-  grade_txt13: '高一',
-  grade_txt14: '高二',
-  grade_txt15: '高三',
-  grade_txt16: '大一',
-  grade_txt17: '大二',
-  grade_txt18: '大三',
-  grade_txt19: '大四',
-  class_txt1: '班',
-  light_txt1: '黑板1',
-  light_txt2: '黑板2',
-  light_txt3: '黑板3',
-  light_txt4: '教室1',
-  light_txt5: '教室2',
-  light_txt6: '教室3',
-  light_txt7: '教室4',
-  light_txt8: '教室5',
-  light_txt9: '教室6',
-  light_txt10: '教室7',
-  light_txt11: '教室8',
-  light_txt12: '教室9',
-  scene_name_txt1: '放学',
-  scene_name_txt2: '上课',
-  scene_name_txt3: '课间',
-  scene_name_txt4: '投影',
-  scene_name_txt5: '考试',
-  scene_name_txt6: '自习',
-};
+import { schoolNames } from './schoolNames';
 
 export const zhHans: Record<TextKey, string> = {
   // Tab bar
@@ -412,6 +369,7 @@ export const zhHans: Record<TextKey, string> = {
   pick_up: '拾取',
   matching: '匹配',
   retry: '重试',
+  load_failed: '页面加载失败，请检查网络后重试',
   permission_tips7: '用于取色\n',
   professional_Mode: '专业模式',
   quit: '退出',

@@ -1,4 +1,5 @@
 import type { TextKey } from './en';
+import { classroomLights } from './schoolNames';
 
 export const zhHant: Record<TextKey, string> = {
   // Tab bar
@@ -221,18 +222,7 @@ export const zhHant: Record<TextKey, string> = {
   grade_txt18: '大三',
   grade_txt19: '大四',
   class_txt1: '班',
-  light_txt1: '黑板1',
-  light_txt2: '黑板2',
-  light_txt3: '黑板3',
-  light_txt4: '教室1',
-  light_txt5: '教室2',
-  light_txt6: '教室3',
-  light_txt7: '教室4',
-  light_txt8: '教室5',
-  light_txt9: '教室6',
-  light_txt10: '教室7',
-  light_txt11: '教室8',
-  light_txt12: '教室9',
+  ...classroomLights,
   scene_name_txt1: '放學',
   scene_name_txt2: '上課',
   scene_name_txt3: '課間',
@@ -411,6 +401,7 @@ export const zhHant: Record<TextKey, string> = {
   pick_up: '拾取',
   matching: '匹配',
   retry: '重試',
+  load_failed: '頁面載入失敗，請檢查網路後重試',
   permission_tips7: '用於取色\n',
   professional_Mode: '專業模式',
   quit: '退出',

@@ -50,11 +50,11 @@ test('the demo home is made, and entered', () => {
   ]);
 });
 
-test('it takes the place of an older one, behind the homes of the user, whatever these are called', () => {
+test('it takes the place of an older one, behind the homes of the user, whatever these are called', async () => {
   editHomes(homes => homes.unshift(newHome({ netId: '11121314', name: 'Virtual experience', password: '1234' })));
-  I18n.locale = 'zh-Hans';
+  await I18n.setLocale('zh-Hans');
   MeshUtil.saveDemo();
-  I18n.locale = 'en';
+  await I18n.setLocale('en');
   expect(readHomes().map(({ name, uuid }) => [name, uuid])).toEqual([
     ['Virtual experience', ''],
     ['虚拟体验', '0'],

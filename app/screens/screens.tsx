@@ -1,33 +1,48 @@
+import { type Area, area } from '../components/OnDemand';
 import { type HostedScreen, hostScreen } from '../components/ScreenHost';
+import { I18n } from '../core/I18n';
 import type { Routes } from '../core/routes';
-import { ColorControl } from './colour/ColorControl';
-import { ColorControlView } from './colour/ColorControlView';
-import { ColorPick } from './colour/ColorPick';
-import { ColorPickView } from './colour/ColorPickView';
-import { DeleteDevices } from './lights/DeleteDevices';
-import { DeleteDevicesView } from './lights/DeleteDevicesView';
-import { RoomDevice } from './lights/RoomDevice';
-import { RoomDeviceView } from './lights/RoomDeviceView';
-import { RoomSelect } from './lights/RoomSelect';
-import { RoomSelectView } from './lights/RoomSelectView';
-import { AddHome } from './networks/AddHome';
-import { AddHomeView } from './networks/AddHomeView';
-import { NetManagement } from './networks/NetManagement';
-import { NetManagementView } from './networks/NetManagementView';
+import { SyncStorage } from '../core/SyncStorage';
+import { colour, lights, networks } from './areas';
+import { applySettings } from './shell/applySettings';
 import { Main } from './shell/Main';
 import { MainView } from './shell/MainView';
 import { Splash } from './shell/Splash';
 import { SplashView } from './shell/SplashView';
 
-/** Every screen that can be opened: its class and its view, by the name of its route. */
-export const screens: { [Name in keyof Routes]?: HostedScreen<Routes[Name]> } = {
-  Splash: hostScreen(Splash, SplashView),
-  Main: hostScreen(Main, MainView),
-  RoomDevice: hostScreen(RoomDevice, RoomDeviceView),
-  DeleteDevices: hostScreen(DeleteDevices, DeleteDevicesView),
-  RoomSelect: hostScreen(RoomSelect, RoomSelectView),
-  NetManagement: hostScreen(NetManagement, NetManagementView),
-  AddHome: hostScreen(AddHome, AddHomeView),
-  ColorControl: hostScreen(ColorControl, ColorControlView),
-  ColorPick: hostScreen(ColorPick, ColorPickView),
+/** Comes with the app itself, and waits for the texts of the user's language. */
+export const shell = area(async () => {
+  applySettings();
+  await I18n.setLanguage(Number(SyncStorage.getText('language')));
+  return { screens: { Splash: hostScreen(Splash, SplashView), Main: hostScreen(Main, MainView) } };
+});
+
+/**
+ * Every screen that can be opened, by the name of its route, with the area that brings it. The area's own `screens.ts`
+ * names its class and its view.
+ */
+export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<Routes[Name]>>> } = {
+  Splash: shell,
+  Main: shell,
+  RoomDevice: lights,
+  DeleteDevices: lights,
+  RoomSelect: lights,
+  NetManagement: networks,
+  AddHome: networks,
+  ColorControl: colour,
+  ColorPick: colour,
 };
+
+const idle = () => new Promise<unknown>(resolve => (globalThis.requestIdleCallback ?? setTimeout)(resolve));
+
+/** Loads what hasn't been opened yet, area by area and only while the app rests, so that every screen opens at once. */
+export async function loadScreens() {
+  try {
+    for (const area of new Set(Object.values(screens))) {
+      await idle();
+      await area.load();
+    }
+  } catch {
+    // Without a connection. Whoever opens one of these screens is told.
+  }
+}

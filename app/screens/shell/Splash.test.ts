@@ -1,13 +1,13 @@
 import { Platform } from 'react-native';
 import { answerRequests } from '../../cloud/testing';
 import { constant } from '../../core/constant';
-import { I18n } from '../../core/I18n';
 import type { Navigation } from '../../core/Screen';
 import { SyncStorage } from '../../core/SyncStorage';
 import { readThemes } from '../../core/themes';
 import { enterHome } from '../../mesh/testing';
 import { meshEvents } from '../../platform/mesh';
 import { recordCalls } from '../../platform/mesh/testing';
+import { applySettings } from './applySettings';
 import { Splash } from './Splash';
 
 const PHONE = '02:00:00:00:00:01';
@@ -17,6 +17,7 @@ let splash: Splash;
 function start({ isService = 1 } = {}) {
   const calls = recordCalls({ isStartService: isService, getPhoneMac: PHONE });
   replace = jest.fn();
+  applySettings();
   splash = new Splash(undefined, { replace } as unknown as Navigation);
   splash.mounted();
   return calls;
@@ -35,7 +36,6 @@ beforeEach(() => {
 afterEach(() => {
   splash.end();
   jest.restoreAllMocks();
-  I18n.setLanguage(2);
 });
 
 test('the first start writes the defaults, and waits for the consent before it tells who the phone is', () => {
@@ -61,11 +61,9 @@ test('the first start writes the defaults, and waits for the consent before it t
 describe('after the consent', () => {
   beforeEach(() => SyncStorage.putValue('firstUsing', '1'));
 
-  test('the current home is joined, and the app opens after 2.5 s in the chosen language', () => {
+  test('the current home is joined, and the app opens after 2.5 s', () => {
     enterHome();
-    SyncStorage.putValue('language', '3');
     expect(joined(start())).toEqual([['switchNet', '11121314', '1234', 'Home', true]]);
-    expect(I18n.t('bottom1')).toBe('首頁');
     jest.advanceTimersByTime(2499);
     expect(replace).not.toHaveBeenCalled();
     jest.advanceTimersByTime(1);

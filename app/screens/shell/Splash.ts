@@ -1,15 +1,13 @@
 import { Platform } from 'react-native';
 import { HttpUtils } from '../../cloud/HttpUtils';
 import { ThemeUtil } from '../../cloud/ThemeUtil';
-import { builtInThemes } from '../../core/builtInThemes';
 import { constant } from '../../core/constant';
 import { currentHome } from '../../core/homes';
 import { I18n } from '../../core/I18n';
 import { LoadStatus } from '../../core/meshStatus';
 import { Screen } from '../../core/Screen';
-import { type StoreKey, SyncStorage } from '../../core/SyncStorage';
+import { SyncStorage } from '../../core/SyncStorage';
 import { settings } from '../../core/settings';
-import { applyTheme, findTheme } from '../../core/themes';
 import { PingUtil } from '../../devices/PingUtil';
 import { DeviceFunctionUtil } from '../../mesh/DeviceFunctionUtil';
 import { leaveDemo } from '../../mesh/demoHome';
@@ -28,32 +26,13 @@ const OTHER_OTA_ING = 253;
 /** The shops of iPhones and Google ask for the user's consent themselves. */
 const isFromShop = () => Platform.OS === 'ios' || settings.BUILD_CHANNEL === 'android-googlePlay';
 
-function writeMissingDefaults() {
-  const defaults: [StoreKey, string][] = [
-    ['theme', JSON.stringify({ data: builtInThemes })],
-    ['auto', 'true'],
-    ['finger', 'false'],
-  ];
-  for (const [key, value] of defaults) if (!SyncStorage.getText(key)) SyncStorage.putValue(key, value);
-}
-
 /** Starts the mesh, joins the current home, and hands over to the first page. */
 export class Splash extends Screen<undefined, { isFirst: boolean }> {
   /** The user's consent is still missing. */
   state = { isFirst: !isFromShop() && !SyncStorage.getText('firstUsing') };
 
-  constructor(...args: ConstructorParameters<typeof Screen<undefined>>) {
-    super(...args);
-    ZiRuzUdi.zqBleInit();
-    writeMissingDefaults();
-    I18n.setLanguage(Number(SyncStorage.getText('language')));
-    constant.IS_FINGER_MODE = SyncStorage.getText('finger') === 'true';
-    constant.THEME_UID = String(currentHome()?.themeUid || SyncStorage.getText('themeUid') || constant.THEME_UID);
-    const theme = findTheme(constant.THEME_UID);
-    if (theme) applyTheme(theme);
-  }
-
   mounted() {
+    ZiRuzUdi.zqBleInit();
     leaveDemo();
     const join = () => {
       const home = currentHome();

@@ -1,0 +1,6 @@
+import { area } from '../components/OnDemand';
+
+// The folders of screens that a start does without.
+export const colour = area(() => import('./colour/screens'));
+export const lights = area(() => import('./lights/screens'));
+export const networks = area(() => import('./networks/screens'));

@@ -1,0 +1,23 @@
+import { builtInThemes } from '../../core/builtInThemes';
+import { constant } from '../../core/constant';
+import { currentHome } from '../../core/homes';
+import { type StoreKey, SyncStorage } from '../../core/SyncStorage';
+import { applyTheme, findTheme } from '../../core/themes';
+
+function writeMissingDefaults() {
+  const defaults: [StoreKey, string][] = [
+    ['theme', JSON.stringify({ data: builtInThemes })],
+    ['auto', 'true'],
+    ['finger', 'false'],
+  ];
+  for (const [key, value] of defaults) if (!SyncStorage.getText(key)) SyncStorage.putValue(key, value);
+}
+
+/** Puts into force what the store holds for the whole app, so that the first picture has the right colours. */
+export function applySettings() {
+  writeMissingDefaults();
+  constant.IS_FINGER_MODE = SyncStorage.getText('finger') === 'true';
+  constant.THEME_UID = String(currentHome()?.themeUid || SyncStorage.getText('themeUid') || constant.THEME_UID);
+  const theme = findTheme(constant.THEME_UID);
+  if (theme) applyTheme(theme);
+}

@@ -8,6 +8,7 @@ import { SyncStorage } from '../../../core/SyncStorage';
 import { toast } from '../../../core/ToastUtil';
 import { joinHome } from '../../../mesh/joinHome';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { ZiRuzUdi } from '../../../platform/mesh';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { Page1 } from './Page1';
 
@@ -94,6 +95,22 @@ test('the user goes from one home to another', async () => {
   expect(page.state.isJoined).toBe(true);
   expect([SyncStorage.getValue('using'), Loading.tip.value]).toEqual([WORKSHOP.netId, undefined]);
   expect(unitsOf('Spotlights')).toEqual([]);
+});
+
+test('a home that is out of reach says so, and one that is only being entered does not', async () => {
+  await start(HOME, WORKSHOP);
+  const shown = new Set<boolean>();
+  page.watch(() => shown.add(page.state.isOffline));
+  page.switchHome(page.homes[1].home);
+  await settle();
+  expect([...shown]).toEqual([false]);
+
+  ZiRuzUdi.exitNet();
+  await jest.advanceTimersByTimeAsync(1100);
+  expect(page.state.isOffline).toBe(true);
+  page.retry();
+  await settle();
+  expect(page.state).toMatchObject({ isOffline: false, isJoined: true, homeName: 'Workshop' });
 });
 
 test('without a home the way leads to the networks, and nothing else is tried', async () => {

@@ -30,11 +30,15 @@ import { homeRows } from './homeRows';
 import { type QuickTile, quickTiles } from './quickTiles';
 
 const REFRESH_MS = 1000;
+/** Going from one network to another takes less. */
+const OFFLINE_MS = 1000;
 const HOME_TAB = 1;
 
 type State = HomePageState & {
   /** Empty without a home. */
   homeName: string;
+  /** The network has been lost for a while, or hasn't let the phone in. */
+  isOffline: boolean;
   scenes: readonly SceneEntry[];
   quicks: readonly QuickTile[];
   /** The quick control that is about to be deleted. */
@@ -54,11 +58,14 @@ export class Page1 extends Screen<undefined, State> {
     isJoined: false,
     progress: 0,
     homeName: '',
+    isOffline: false,
     scenes: [],
     quicks: [],
     nearby: [],
     isRefreshing: false,
   };
+
+  private stopWatch = () => {};
 
   mounted() {
     orientation.lockPortrait();
@@ -75,6 +82,7 @@ export class Page1 extends Screen<undefined, State> {
       devices_change: () => this.showQuicks(),
       // The demo home sends its list in place of the mesh.
       room_devices: rows => this.showQuicks(rows),
+      mesh_status: () => this.watchNetwork(),
       custom_tab_bar: tab => tab === HOME_TAB && isJoined() && MeshUtil.getAllDevices(),
       switch_home: () => this.openHomes(),
       network_error: () => this.setState({ dialog: 'noInternet' }),
@@ -82,8 +90,9 @@ export class Page1 extends Screen<undefined, State> {
       down_theme_progress: progress => this.themeLoading(progress),
       change_theme: uid => uid === constant.EDUCATE_THEME_UID && this.openSchool(),
     });
-    this.listen(meshEvents, 'onHomeidFound', found => {
-      this.setState({ nearby: found.map(({ homeid }) => String(homeid)) });
+    listenAll(this, meshEvents, {
+      onHomeidFound: found => this.setState({ nearby: found.map(({ homeid }) => String(homeid)) }),
+      onMeshStatus: () => this.watchNetwork(),
     });
     if (Platform.OS === 'ios') ZiRuzUdi.zqRCTReady();
 
@@ -112,9 +121,17 @@ export class Page1 extends Screen<undefined, State> {
       homeName: isDemo() ? I18n.t('virtual_experience') : (net?.name ?? ''),
       scenes: [...(net?.scene ?? [])].sort((a, b) => a.sort - b.sort),
     });
+    this.watchNetwork();
     // The demo home answers with its own list.
     if (isDemo()) MeshUtil.getAllDevices();
     else this.showQuicks();
+  }
+
+  private watchNetwork() {
+    this.stopWatch();
+    const isOut = this.state.homeName !== '' && ![MeshStatus.JOINED, MeshStatus.JOINING].includes(constant.JOIN_MESH);
+    if (isOut) this.stopWatch = this.after(OFFLINE_MS, () => this.setState({ isOffline: true }));
+    else if (this.state.isOffline) this.setState({ isOffline: false });
   }
 
   private showQuicks(units: Parameters<typeof quickTiles>[1] = constant.ALL_DEVICES_UNITS) {
@@ -183,11 +200,6 @@ export class Page1 extends Screen<undefined, State> {
     this.setState({ dialog: 'homes', nearby: [] });
     ZiRuzUdi.scanNet();
   };
-
-  /** The network has been lost, or hasn't let the phone in. */
-  get isOffline() {
-    return this.state.homeName !== '' && ![MeshStatus.JOINED, MeshStatus.JOINING].includes(constant.JOIN_MESH);
-  }
 
   retry = () => {
     const home = currentHome();

@@ -33,7 +33,7 @@ function Heading({ text, onPress }: { text: string; onPress?: () => void }) {
 }
 
 export function Page1View({ screen, state }: ViewOf<Page1>) {
-  const { homeName, isJoined, scenes, quicks, isRefreshing } = state;
+  const { homeName, isJoined, isOffline, scenes, quicks, isRefreshing } = state;
   const { navigation } = screen;
   const canAddQuick = navigation.canOpen('DevicesSceneQuick');
   return (
@@ -51,7 +51,7 @@ export function Page1View({ screen, state }: ViewOf<Page1>) {
             <RefreshControl refreshing={isRefreshing} onRefresh={screen.refresh} tintColor={palette().muted} />
           }
         >
-          {screen.isOffline && (
+          {isOffline && (
             <Card>
               <Row
                 label={I18n.t('offline')}

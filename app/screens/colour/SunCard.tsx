@@ -18,7 +18,7 @@ export const SunCard = ({ screen, state }: ViewOf<ColorControl>) => (
   <Card>
     <View style={styles.dial}>
       <CircleView
-        label={I18n.t('temperature_adjust')}
+        label={I18n.t('time')}
         value={state.sunSlot}
         min={FIRST_SLOT}
         max={LAST_SLOT}

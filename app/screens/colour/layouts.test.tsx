@@ -45,7 +45,7 @@ test.each([
     sliders: [LEVEL, COLOUR, 'RGB', WHITE],
     buttons: ['RGB', 'RGB&Tem', 'Temperature', MATCH, PICK],
   },
-  { lamp: 'a sun lamp', pid: 178, sliders: [LEVEL, WHITE, WHITE], buttons: ['Temperature demo', MATCH] },
+  { lamp: 'a sun lamp', pid: 178, sliders: [LEVEL, 'Time', WHITE], buttons: ['Temperature demo', MATCH] },
   {
     lamp: 'a desk lamp without modes',
     pid: 191,

@@ -1,4 +1,4 @@
-import { hslToRgbValue } from '../../core/ble/colours';
+import { hslToRgbValue, rgbToHslValue } from '../../core/ble/colours';
 import type { Xyz } from './observer';
 
 /** A colour without its brightness. */
@@ -57,21 +57,7 @@ export const xyz2RgbHex = (x: number, y: number) => rgb2Hex(xyz2Rgb(x, y));
 
 export const hsl2rgb = ({ h, s, l }: Hsl): Rgb => hslToRgbValue(h, s, l);
 
-export function rgb2hsl({ r, g, b }: Rgb): Hsl {
-  const max = Math.max(r, g, b) / 255;
-  const min = Math.min(r, g, b) / 255;
-  const range = max - min;
-  const lightness = (max + min) / 2;
-  const l = Math.floor(65535 * lightness);
-  if (range === 0) return { h: 0, s: 0, l };
-
-  const step = (from: number, to: number) => (from - to) / 255 / range;
-  let sixth = 4 + step(r, g);
-  if (r / 255 === max) sixth = step(g, b) + (g < b ? 6 : 0);
-  else if (g / 255 === max) sixth = 2 + step(b, r);
-  return {
-    h: Math.floor((sixth / 6) * 65535),
-    s: Math.floor((65535 * range) / (lightness < 0.5 ? max + min : 2 - max - min)),
-    l,
-  };
+export function rgb2hsl(rgb: Rgb): Hsl {
+  const { hue, saturation, lightness } = rgbToHslValue(rgb);
+  return { h: Math.floor(65535 * hue), s: Math.floor(65535 * saturation), l: Math.floor(65535 * lightness) };
 }

@@ -20,23 +20,28 @@ export function hslToRgb(hue16: number) {
   return `#${digits.join('').toUpperCase()}`;
 }
 
-/** Hue in whole degrees, saturation and lightness in whole percent. */
-export function rgb2Hsl(r: number, g: number, b: number) {
+/** Hue as a part of a full turn, saturation and lightness, each from 0 to 1. */
+export function rgbToHslValue({ r, g, b }: Rgb) {
   const max = Math.max(r, g, b) / 255;
   const min = Math.min(r, g, b) / 255;
   const range = max - min;
   const lightness = (max + min) / 2;
-  const level = Math.round(100 * lightness);
-  if (range === 0) return { hue: 0, saturation: 0, level };
+  if (range === 0) return { hue: 0, saturation: 0, lightness };
 
   const step = (from: number, to: number) => (from - to) / 255 / range;
   let sixth = step(r, g) + 4;
   if (r / 255 === max) sixth = step(g, b) + (g < b ? 6 : 0);
   else if (g / 255 === max) sixth = step(b, r) + 2;
+  return { hue: sixth / 6, saturation: range / (lightness > 0.5 ? 2 - max - min : max + min), lightness };
+}
+
+/** Hue in whole degrees, saturation and lightness in whole percent. */
+export function rgb2Hsl(r: number, g: number, b: number) {
+  const { hue, saturation, lightness } = rgbToHslValue({ r, g, b });
   return {
-    hue: Math.floor(360 * (sixth / 6)),
-    saturation: Math.round((100 * range) / (lightness > 0.5 ? 2 - max - min : max + min)),
-    level,
+    hue: Math.floor(360 * hue),
+    saturation: Math.round(100 * saturation),
+    level: Math.round(100 * lightness),
   };
 }
 

@@ -20,7 +20,15 @@ import { FINAL, lampAt, type White, whiteOf } from './lamp';
 import type { Loop } from './loops';
 import { type Reading, readLamp } from './reading';
 import { SceneRecallUtil } from './SceneRecallUtil';
-import { NAMED_MODE_DUV_STEP, NAMED_MODE_LEVEL, type NamedMode, namedModes, nameMode, sceneModes } from './sceneModes';
+import {
+  hasNamedModes,
+  NAMED_MODE_DUV_STEP,
+  NAMED_MODE_LEVEL,
+  type NamedMode,
+  namedModes,
+  nameMode,
+  sceneModes,
+} from './sceneModes';
 import { FIRST_SLOT, sunPercent, sunSlot } from './sunCurve';
 
 const FULL = 65535;
@@ -340,7 +348,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
 
   /** The modes that lamps play by themselves aren't tried out here: a scene only starts them. */
   chooseSceneMode() {
-    const isNamed = isJaTheme();
+    const isNamed = hasNamedModes();
     this.navigation.navigate('SelectSceneMode', {
       title: I18n.t('mode'),
       mode: this.state.sceneMode,
@@ -377,6 +385,3 @@ function isJoined() {
   toastShort(I18n.t('toast4'));
   return false;
 }
-
-/** In this theme desk lamps are set by their named modes, and other lamps too. */
-export const isJaTheme = () => constant.THEME_UID === constant.JA_FYRDAL_THEME_UID;

@@ -3,10 +3,11 @@ import type { ViewOf } from '../../components/ScreenHost';
 import { DeviceFunctionByPidCidUtil as is } from '../../core/DeviceFunctionByPidCidUtil';
 import { I18n } from '../../core/I18n';
 import { duvScale } from '../../core/whiteLight';
-import { type ColorControl, isJaTheme } from './ColorControl';
+import type { ColorControl } from './ColorControl';
 import { CameraCard, ModesCard, SceneMemberCard } from './modes';
 import { DuvPanel, DuvPresetsCard, HuePanel, LevelCard, PowerCard, WheelPanel, WhitePanel } from './panels';
 import { SunCard } from './SunCard';
+import { hasNamedModes } from './sceneModes';
 
 /** Lamps by what they can do: dimmed, white, coloured, and the few with ways of their own. */
 export function StandardLayout(view: ViewOf<ColorControl>) {
@@ -14,7 +15,7 @@ export function StandardLayout(view: ViewOf<ColorControl>) {
   const { router, isGroup } = view.screen.params;
   const duv = duvScale(pid, cid);
   const hasWhite = isCtl || is.isTemp(pid, cid) || is.isTemK(pid, cid) || (isGroup && pid === 0);
-  const isJa = isJaTheme();
+  const isByName = hasNamedModes();
   return (
     <>
       {router !== 'EditW7Sensor' && <PowerCard {...view} />}
@@ -26,16 +27,16 @@ export function StandardLayout(view: ViewOf<ColorControl>) {
           <HuePanel {...view} />
         </Card>
       )}
-      {(isJa ? duv : hasWhite) && (
+      {(isByName ? duv : hasWhite) && (
         <Card title={I18n.t('temperature_adjust')}>
-          {!isJa && <WhitePanel {...view} />}
+          {!isByName && <WhitePanel {...view} />}
           {duv && <DuvPanel {...view} duv={duv} />}
         </Card>
       )}
       {duv?.presets && <DuvPresetsCard {...view} presets={duv.presets} />}
       <ModesCard {...view} />
       {router === 'SceneDetails' && <SceneMemberCard {...view} />}
-      {!isJa && (isCtl || isHsl) && <CameraCard {...view} />}
+      {!isByName && (isCtl || isHsl) && <CameraCard {...view} />}
     </>
   );
 }

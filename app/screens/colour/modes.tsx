@@ -8,9 +8,9 @@ import { durationText } from '../../core/durationText';
 import { I18n } from '../../core/I18n';
 import { skyScenes } from '../../core/skyScenes';
 import { ChoiceGrid } from './ChoiceGrid';
-import { type ColorControl, isJaTheme } from './ColorControl';
+import type { ColorControl } from './ColorControl';
 import { loopsOf } from './loops';
-import { NAMED_MODE_DUV_STEP, NAMED_MODE_LEVEL, sceneModes } from './sceneModes';
+import { hasNamedModes, NAMED_MODE_DUV_STEP, NAMED_MODE_LEVEL, sceneModes } from './sceneModes';
 
 type Props = ViewOf<ColorControl>;
 
@@ -20,7 +20,7 @@ export function ModesCard({ screen, state }: Props) {
   const { router, isGroup } = screen.params;
   const isOwnControl = router === 'Page2' || router === 'RoomDevice';
   if (is.isSkylight(pid, cid)) return router !== 'SceneDetails' && <SkyScenes screen={screen} />;
-  if (isOwnControl && isJaTheme()) return <NamedModes screen={screen} state={state} />;
+  if (isOwnControl && hasNamedModes()) return <NamedModes screen={screen} state={state} />;
   if (isOwnControl && is.isFyrDal(pid, cid)) return <SceneModes screen={screen} />;
 
   const choices: { name: string; start: () => void }[] = [];
@@ -90,7 +90,7 @@ const SkyScenes = ({ screen }: Pick<Props, 'screen'>) => (
 /** How the lamp joins in a scene. */
 export function SceneMemberCard({ screen, state }: Props) {
   const { transitionTime, delayTime, sceneMode, namedModes, pid, cid } = state;
-  const modeName = isJaTheme() && sceneMode > 0 ? namedModes.find(({ key }) => key === sceneMode)?.name : undefined;
+  const modeName = hasNamedModes() && sceneMode > 0 ? namedModes.find(({ key }) => key === sceneMode)?.name : undefined;
   return (
     <Card>
       <Row

@@ -1,7 +1,9 @@
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
+import { currentNet } from '../../core/homes';
 import { fyrdalModeNames } from '../../core/stored';
 import { toast } from '../../core/ToastUtil';
+import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents } from '../../platform/mesh';
 import { recordCalls } from '../../platform/mesh/testing';
 import type { ColorControl } from './ColorControl';
@@ -90,6 +92,18 @@ test('reports from on the way do not move what the user has just set', () => {
   report(655 * 29);
   jest.advanceTimersByTime(1000);
   expect(screen.state.level).toBe(29);
+});
+
+test('a lamp of the demo home keeps the colour that it is given', () => {
+  MeshUtil.saveDemo();
+  const { btAddr = '' } = currentNet()?.devices.find(({ name }) => name === 'Light3') ?? {};
+  const screen = open({ controlId: btAddr });
+  expect(screen.state).toMatchObject({ level: 30, isColoured: false });
+  screen.setColour({ h: 30000, s: 20000, l: 655 * 80 }, FINAL);
+  jest.advanceTimersByTime(2000);
+  expect(screen.state).toMatchObject({ level: 80, isColoured: true, hsl: { h: 30000, s: 20000 } });
+  screen.end();
+  expect(open({ controlId: btAddr }).state).toMatchObject({ isColoured: true, hsl: { h: 30000, s: 65535 } });
 });
 
 test('a repeated report draws nothing', () => {

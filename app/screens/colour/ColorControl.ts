@@ -213,10 +213,12 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   /** Until it has settled, the lamp reports values from on the way, which would pull the sliders back. */
   private touched() {
     this.stopWaiting?.();
-    this.stopWaiting = this.after(SETTLED, () => {
+    const followAgain = () => {
       this.stopWaiting = undefined;
       this.follow();
-    });
+    };
+    // The demo home keeps less of a colour than this screen, and nobody else changes its lamps.
+    this.stopWaiting = constant.MESH_DEMO === 1 ? () => {} : this.after(SETTLED, followAgain);
     // The user's choice counts now, and not what a sensor still has to answer.
     this.hasSensorAnswered = true;
   }

@@ -9,6 +9,7 @@ import type { ViewOf } from '../../components/ScreenHost';
 import { SwitchRow } from '../../components/Switch';
 import { radius } from '../../components/style';
 import { BleUtil } from '../../core/BleUtil';
+import { constant } from '../../core/constant';
 import { I18n } from '../../core/I18n';
 import { type DuvScale, whiteScale } from '../../core/whiteLight';
 import { ChoiceGrid } from './ChoiceGrid';
@@ -27,6 +28,7 @@ export function PowerCard({ screen, state }: Props) {
   const light = lampColour({
     isHsl: isColoured,
     isCtl,
+    functionId: isColoured ? constant.ZQ_PROFILE_FUNCTION_ID_HSL : constant.ZQ_PROFILE_FUNCTION_ID_CTL,
     hue: hsl.h,
     saturation: hsl.s,
     temperature: white.toLamp(temperature),

@@ -1,4 +1,4 @@
-import { constant } from '../../core/constant';
+import { isColoured, saturationOf } from '../../components/lampColour';
 import { DeviceFunctionByPidCidUtil as is } from '../../core/DeviceFunctionByPidCidUtil';
 import type { ControlRow } from '../../core/deviceTypes';
 import type { Target } from '../../core/routeTypes';
@@ -24,17 +24,6 @@ export type Reading = {
   hue: number;
   saturation: number;
 };
-
-const COLOUR_FUNCTIONS: readonly (number | undefined)[] = [
-  constant.ZQ_PROFILE_FUNCTION_ID_HSL,
-  constant.ZQ_PROFILE_FUNCTION_ID_HSL1,
-];
-
-function isColoured({ isHsl, isCtl, functionId, hue }: ControlRow) {
-  if (!isHsl || functionId === constant.ZQ_PROFILE_FUNCTION_ID_CTL) return false;
-  // Rows of the demo home don't say what a lamp is doing.
-  return !isCtl || COLOUR_FUNCTIONS.includes(functionId) || hue > 0;
-}
 
 /** Lamps of one family, the first that fits, can be controlled as one. */
 const families: readonly ((row: ControlRow) => boolean)[] = [
@@ -68,6 +57,6 @@ export function readLamp(rows: readonly ControlRow[], { controlId, unitIndex, is
     temperature: highest(row => row.temperature),
     deltaUv: highest(row => row.deltaUv),
     hue: highest(row => row.hue),
-    saturation: highest(row => row.saturation),
+    saturation: highest(saturationOf),
   };
 }

@@ -37,10 +37,11 @@ export const DialogButtons = ({ confirm, cancel, warns, disabled, onConfirm, onC
 export const ConfirmDialog = ({
   title,
   text,
+  atBottom,
   children,
   ...buttons
 }: DialogProps & ButtonsProps & { text?: string }) => (
-  <Dialog title={title} onClose={buttons.onClose}>
+  <Dialog title={title} atBottom={atBottom} onClose={buttons.onClose}>
     <ScrollView style={styles.body} bounces={false} keyboardShouldPersistTaps="handled">
       {!!text && <Label style={styles.text}>{text}</Label>}
       {children}

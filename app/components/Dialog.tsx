@@ -40,7 +40,7 @@ function Card({ title, onClose, atBottom, children }: DialogProps) {
 
   const [shown] = useState(() => new Animated.Value(0));
   useEffect(() => glide(shown, 1), [shown]);
-  const { bottom } = useInsets();
+  const { top, bottom } = useInsets();
   const { scrim, popup, line } = palette();
   const rise = shown.interpolate({ inputRange: [0, 1], outputRange: [atBottom ? 48 : 12, 0] });
 
@@ -53,7 +53,7 @@ function Card({ title, onClose, atBottom, children }: DialogProps) {
       />
       <KeyboardAvoidingView
         behavior="padding"
-        style={[styles.place, atBottom && styles.bottom]}
+        style={[styles.place, atBottom && [styles.bottom, { paddingTop: top + space.xxl }]]}
         pointerEvents="box-none"
       >
         <Animated.View

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { Background } from '../../components/Background';
 import { DialogButtons } from '../../components/ConfirmDialog';
 import { Dialog } from '../../components/Dialog';
@@ -20,13 +20,15 @@ export const SplashView = ({ screen, state }: ViewOf<Splash>) => (
     <Label kind="figure">{constant.APP_NAME}</Label>
     {state.isFirst && (
       <Dialog title={I18n.t('privacy_tips1')} atBottom onClose={keepOpen}>
-        <Label style={styles.terms}>
-          {I18n.t('privacy_tips2')}
-          <Label colour="accent" role="link" onPress={() => screen.openPolicy()}>
-            {I18n.t('privacy_tips3')}
+        <ScrollView style={styles.terms} bounces={false}>
+          <Label style={styles.text}>
+            {I18n.t('privacy_tips2')}
+            <Label colour="accent" role="link" onPress={() => screen.openPolicy()}>
+              {I18n.t('privacy_tips3')}
+            </Label>
+            {I18n.t('privacy_tips4')}
           </Label>
-          {I18n.t('privacy_tips4')}
-        </Label>
+        </ScrollView>
         <DialogButtons
           cancel={I18n.t('disagree')}
           confirm={I18n.t('agree_and_use')}
@@ -40,5 +42,6 @@ export const SplashView = ({ screen, state }: ViewOf<Splash>) => (
 
 const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.xl, paddingBottom: '25%' },
-  terms: { paddingHorizontal: space.l, paddingVertical: space.m },
+  terms: { flexGrow: 0, flexShrink: 1 },
+  text: { paddingHorizontal: space.l, paddingVertical: space.m },
 });

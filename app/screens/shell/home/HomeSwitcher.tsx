@@ -27,12 +27,12 @@ export function HomeSwitcher({ screen }: Pick<ViewOf<Page1>, 'screen'>) {
             onPress={() => screen.switchHome(home)}
           />
         ))}
-        {screen.navigation.canOpen('NetManagement') && (
-          <Row label={I18n.t('page1_txt6')} picture="IE_ICON_HOME_TOP" onPress={screen.openNetworks} />
-        )}
       </ScrollView>
+      {screen.navigation.canOpen('NetManagement') && (
+        <Row label={I18n.t('page1_txt6')} picture="IE_ICON_HOME_TOP" onPress={screen.openNetworks} />
+      )}
     </Dialog>
   );
 }
 
-const styles = StyleSheet.create({ list: { flexGrow: 0 } });
+const styles = StyleSheet.create({ list: { flexGrow: 0, flexShrink: 1 } });

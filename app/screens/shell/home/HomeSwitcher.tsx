@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { CheckRow } from '../../../components/CheckRow';
 import { Dialog } from '../../../components/Dialog';
 import { Row } from '../../../components/Row';
@@ -18,14 +18,15 @@ export function HomeSwitcher({ screen }: Pick<ViewOf<Page1>, 'screen'>) {
     <Dialog title={I18n.t('net_work')} onClose={screen.close} atBottom>
       <ScrollView bounces={false} style={styles.list}>
         {screen.homes.map(({ home, isCurrent, isNear }) => (
-          <CheckRow
-            key={home.netData[0].netId}
-            label={home.netData[0].name}
-            note={noteOf(isCurrent, isNear)}
-            checked={isCurrent}
-            single
-            onPress={() => screen.switchHome(home)}
-          />
+          <View key={home.netData[0].netId} style={!isCurrent && !isNear && styles.pale}>
+            <CheckRow
+              label={home.netData[0].name}
+              note={noteOf(isCurrent, isNear)}
+              checked={isCurrent}
+              single
+              onPress={() => screen.switchHome(home)}
+            />
+          </View>
         ))}
       </ScrollView>
       {screen.navigation.canOpen('NetManagement') && (
@@ -35,4 +36,7 @@ export function HomeSwitcher({ screen }: Pick<ViewOf<Page1>, 'screen'>) {
   );
 }
 
-const styles = StyleSheet.create({ list: { flexGrow: 0, flexShrink: 1 } });
+const styles = StyleSheet.create({
+  list: { flexGrow: 0, flexShrink: 1 },
+  pale: { opacity: 0.6 },
+});

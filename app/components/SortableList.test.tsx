@@ -4,10 +4,12 @@ import { SortableList } from './SortableList';
 
 const onSort = jest.fn();
 
-function draw(columns: number) {
+const HEIGHT = 500;
+const ROW = 52 + 8;
+
+function draw(columns: number, items = ['Hall', 'Bath', 'Attic', 'Cellar', 'Porch']) {
   onSort.mockClear();
   const self = (name: string) => name;
-  const items = ['Hall', 'Bath', 'Attic', 'Cellar', 'Porch'];
   render(
     <SortableList
       items={items}
@@ -19,9 +21,10 @@ function draw(columns: number) {
       itemHeight={52}
     />,
   );
-  const layout = { width: 332, height: 500 };
-  fireEvent(screen.UNSAFE_root.findByType('RCTScrollView' as never), 'layout', { nativeEvent: { layout } });
+  fireEvent(scroller(), 'layout', { nativeEvent: { layout: { width: 332, height: HEIGHT } } });
 }
+
+const scroller = () => screen.UNSAFE_root.findByType('RCTScrollView' as never);
 
 const handle = (name: string) => screen.getByRole('button', { name: `Sort, ${name}` });
 
@@ -57,4 +60,15 @@ test('a screen reader moves rows by their actions', () => {
   expect(onSort).not.toHaveBeenCalled();
   move('Hall', 'later');
   expect(onSort).toHaveBeenCalledWith(['Bath', 'Hall', 'Attic', 'Cellar', 'Porch']);
+});
+
+test('of a long list, what the user sees is there, and little else', () => {
+  const rooms = Array.from({ length: 500 }, (_, index) => `Room ${index}`);
+  draw(1, rooms);
+  for (const y of [0, 100, 9_000, 9_479, 500 * ROW - HEIGHT]) {
+    fireEvent(scroller(), 'scroll', { nativeEvent: { contentOffset: { y } } });
+    const seen = rooms.slice(Math.floor(y / ROW), Math.floor((y + HEIGHT) / ROW));
+    expect(seen.every(name => screen.queryByText(name))).toBe(true);
+    expect(screen.getAllByRole('button').length).toBeLessThan(40);
+  }
 });

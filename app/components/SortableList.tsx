@@ -34,6 +34,8 @@ const GAP = space.s;
 /** A drag this near to an edge scrolls the list. */
 const EDGE = 56;
 const HOLD_MS = 180;
+/** So many rows beyond the edges are ready for a finger that scrolls. */
+const REACH = 8;
 
 export function moveItem<Item>(items: readonly Item[], from: number, to: number): Item[] {
   const rest = items.filter((_, index) => index !== from);
@@ -48,9 +50,12 @@ export function SortableList<Item>(props: Props<Item>) {
   const { items, keyOf, nameOf, renderItem, onSort, itemHeight = 56, columns = 1 } = props;
   const { bottom } = useInsets();
   const [size, setSize] = useState({ width: 0, height: 0 });
+  /** How far the list is scrolled, in steps: what lies far from there isn't drawn. */
+  const [near, setNear] = useState(0);
   const [drag, setDrag] = useState<{ from: number; to: number }>();
   const scroller = useRef<ScrollView>(null);
-  const places = useRef(new Map<string, Animated.ValueXY>()).current;
+  /** Where the items are drawn now, by key. */
+  const places = useRef<Places>(new Map()).current;
   const touch = useRef({ x: 0, y: 0, dx: 0, dy: 0, top: 0, scroll: 0, scrollAtStart: 0 }).current;
   const holding = useRef<ReturnType<typeof setTimeout>>(undefined);
 
@@ -62,14 +67,19 @@ export function SortableList<Item>(props: Props<Item>) {
     x: (index % columns) * (cellWidth + GAP),
     y: Math.floor(index / columns) * rowHeight,
   });
-  const placeOf = (key: string, index: number) => {
-    const place = places.get(key) ?? new Animated.ValueXY(slot(index));
-    places.set(key, place);
-    return place;
-  };
+  const reach = REACH * rowHeight;
+  const isNear = (y: number) => y > near - reach && y < near + size.height + 2 * reach;
 
   const move = (from: number, to: number) => {
     if (to !== from && to >= 0 && to < items.length) onSort(moveItem(items, from, to));
+  };
+
+  /** For keys and screen readers: the list follows the item that they move. */
+  const step = (from: number, to: number) => {
+    move(from, to);
+    const { y } = slot(to);
+    const next = Math.max(Math.min(Math.max(touch.scroll, y + rowHeight + space.l - size.height), y), 0);
+    if (next !== touch.scroll) scroller.current?.scrollTo({ y: next, animated: false });
   };
 
   /** Puts the dragged item under the finger and makes room where it would fall. */
@@ -131,8 +141,8 @@ export function SortableList<Item>(props: Props<Item>) {
 
   const handle = (item: Item, index: number): ViewProps => {
     const act = (name: string) => {
-      if (earlier.includes(name)) move(index, index - 1);
-      else if (later.includes(name)) move(index, index + 1);
+      if (earlier.includes(name)) step(index, index - 1);
+      else if (later.includes(name)) step(index, index + 1);
       else return false;
       return true;
     };
@@ -151,8 +161,8 @@ export function SortableList<Item>(props: Props<Item>) {
     };
   };
 
-  const slots = drag ? moveItem([...items.keys()], drag.from, drag.to) : [...items.keys()];
-  const slotOf = new Map(slots.map((index, at) => [index, slot(at)]));
+  const order = drag ? moveItem([...items.keys()], drag.from, drag.to) : [...items.keys()];
+  const slots = new Map(order.map((index, place) => [index, slot(place)]));
 
   return (
     <ScrollView
@@ -161,6 +171,7 @@ export function SortableList<Item>(props: Props<Item>) {
       scrollEventThrottle={16}
       onScroll={event => {
         touch.scroll = event.nativeEvent.contentOffset.y;
+        setNear(touch.scroll - (touch.scroll % reach));
         if (drag) follow(drag.from);
       }}
       onLayout={event => {
@@ -170,31 +181,46 @@ export function SortableList<Item>(props: Props<Item>) {
       contentContainerStyle={{ height: contentHeight }}
     >
       {size.width > 0 &&
-        items.map((item, index) => (
-          <Cell
-            key={keyOf(item)}
-            place={placeOf(keyOf(item), index)}
-            {...(slotOf.get(index) ?? slot(index))}
-            isLifted={drag?.from === index}
-            style={[{ width: cellWidth, height: itemHeight }, !isGrid && styles.row]}
-            {...(isGrid && handle(item, index))}
-          >
-            <View style={isGrid ? styles.tile : styles.content}>{renderItem(item)}</View>
-            {!isGrid && (
-              <View {...handle(item, index)} style={[styles.handle, webHandle]}>
-                <Picture name="PAIXU_ICON" />
-              </View>
-            )}
-          </Cell>
-        ))}
+        items.map((item, index) => {
+          const isLifted = drag?.from === index;
+          const { x, y } = slots.get(index) ?? slot(index);
+          if (!isLifted && !isNear(y)) return null;
+          return (
+            <Cell
+              key={keyOf(item)}
+              id={keyOf(item)}
+              places={places}
+              x={x}
+              y={y}
+              isLifted={isLifted}
+              style={[{ width: cellWidth, height: itemHeight }, !isGrid && styles.row]}
+              {...(isGrid && handle(item, index))}
+            >
+              <View style={isGrid ? styles.tile : styles.content}>{renderItem(item)}</View>
+              {!isGrid && (
+                <View {...handle(item, index)} style={[styles.handle, webHandle]}>
+                  <Picture name="PAIXU_ICON" />
+                </View>
+              )}
+            </Cell>
+          );
+        })}
     </ScrollView>
   );
 }
 
-type CellProps = ViewProps & { place: Animated.ValueXY; x: number; y: number; isLifted: boolean };
+type Places = Map<string, Animated.ValueXY>;
+type CellProps = ViewProps & { id: string; places: Places; x: number; y: number; isLifted: boolean };
 
 /** One item; it glides to its slot unless it is under the finger. */
-function Cell({ place, x, y, isLifted, style, ...view }: CellProps) {
+function Cell({ id, places, x, y, isLifted, style, ...view }: CellProps) {
+  const [place] = useState(() => new Animated.ValueXY({ x, y }));
+  useEffect(() => {
+    places.set(id, place);
+    return () => {
+      places.delete(id);
+    };
+  }, [id, places, place]);
   useEffect(() => {
     if (!isLifted) glide(place, { x, y });
   }, [place, x, y, isLifted]);

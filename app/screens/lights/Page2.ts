@@ -138,7 +138,7 @@ export class Page2 extends RoomScreen<undefined, State> {
     if (!room) return;
     this.showRoom(room.roomId);
     const list = this.state.lists[room.roomId];
-    if (list && room.roomId !== WHOLE_HOME) toastShort(list.count);
+    if (list && room.roomId !== WHOLE_HOME && this.isShown) toastShort(list.count);
   };
 
   private showRoom(roomId: number) {
@@ -150,8 +150,12 @@ export class Page2 extends RoomScreen<undefined, State> {
 
   // The lists
 
+  private get isShown() {
+    return this.isSelected && this.isOnTop;
+  }
+
   private refreshIfShown() {
-    if (this.isSelected && this.isOnTop) this.refresh();
+    if (this.isShown) this.refresh();
   }
 
   refresh() {
@@ -175,7 +179,7 @@ export class Page2 extends RoomScreen<undefined, State> {
   }
 
   private unitsChanged() {
-    if (!this.isSelected || !this.isOnTop || this.state.sorting) return;
+    if (!this.isShown || this.state.sorting) return;
     const isFirst = !this.isRoomChosen && constant.THEME_UID === constant.DEFAULT_THEME_UID;
     this.isRoomChosen = true;
     const nearest = isFirst ? nearestRoom(constant.ALL_DEVICES_UNITS) : undefined;

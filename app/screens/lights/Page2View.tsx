@@ -9,6 +9,7 @@ import { palette } from '../../components/palette';
 import type { ViewOf } from '../../components/ScreenHost';
 import { I18n } from '../../core/I18n';
 import { AddingDialogs } from '../adding/AddingDialogs';
+import { NoNetwork } from '../networks/NoNetwork';
 import type { Page2 } from './Page2';
 import { RoomPage } from './RoomPage';
 import { SortedRows } from './SortedRows';
@@ -33,6 +34,7 @@ export function Page2View({ screen, state }: ViewOf<Page2>) {
       {...(sorting ? done : add)}
       scrolls={false}
     >
+      {!homeName && <NoNetwork onPress={() => screen.navigation.navigate('NetManagement')} />}
       {rooms.length > 0 && (
         <>
           <View style={styles.bar}>

@@ -1,6 +1,5 @@
 import { RefreshControl, ScrollView, StyleSheet } from 'react-native';
 import { Card } from '../../../components/Card';
-import { Empty } from '../../../components/Empty';
 import { Label } from '../../../components/Label';
 import { Page } from '../../../components/Page';
 import { Picture } from '../../../components/Picture';
@@ -11,6 +10,7 @@ import { space } from '../../../components/style';
 import { Touch } from '../../../components/Touch';
 import { I18n } from '../../../core/I18n';
 import { unitKey } from '../../../core/unitKey';
+import { NoNetwork } from '../../networks/NoNetwork';
 import { Grid } from './Grid';
 import { HomeDialogs } from './HomeDialogs';
 import type { Page1 } from './Page1';
@@ -86,12 +86,7 @@ export function Page1View({ screen, state }: ViewOf<Page1>) {
           </Grid>
         </ScrollView>
       ) : (
-        <Empty
-          picture="IE_ICON_HOME_TOP"
-          text={I18n.t('first_network_tips')}
-          action={I18n.t('page1_txt6')}
-          onAction={screen.openNetworks}
-        />
+        <NoNetwork onPress={screen.openNetworks} />
       )}
       <HomeDialogs screen={screen} state={state} />
     </Page>

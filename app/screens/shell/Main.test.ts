@@ -22,7 +22,6 @@ describe('the selected tab', () => {
   let main: Main;
 
   beforeEach(() => {
-    jest.useFakeTimers();
     shown = [];
     const subscription = appEvents.addListener('custom_tab_bar', tab => shown.push(tab));
     main = new Main(undefined, {} as Navigation);
@@ -37,14 +36,10 @@ describe('the selected tab', () => {
     expect(shown).toEqual([2, 2]);
   });
 
-  test('goes by way of the home tab when another home is entered', () => {
+  test('is the lights tab again when another home is entered, which the home tab hears first', () => {
     main.select(5);
     appEvents.emit('tab', 1);
-    jest.advanceTimersByTime(5);
-    appEvents.emit('tab', 1);
-    expect(main.state.selectedTab).toBe(1);
-    jest.runAllTimers();
-    expect(shown).toEqual([2, 5, 1, 1, 2]);
+    expect([main.state.selectedTab, shown]).toEqual([2, [2, 5, 1, 2]]);
   });
 });
 

@@ -18,23 +18,17 @@ export function shownTabs(): { number: TabNumber; label: TextKey }[] {
   return tabs.filter(([, , isShown]) => isShown).map(([number, label]) => ({ number, label }));
 }
 
-/** Long enough for the home tab to draw itself once. */
-const HOME_TAB_MS = 10;
-
 /** The five tabs. A tab that has been shown stays alive behind the others. */
 export class Main extends Screen<undefined, { selectedTab: TabNumber; opened: readonly TabNumber[] }> {
   // The home tab comes first: it listens to the mesh for the whole app.
   state = { selectedTab: 1 as TabNumber, opened: [1] as readonly TabNumber[] };
 
-  private cancelLights?: () => void;
-
   mounted() {
     this.showLights();
-    // Another home has been entered.
+    // Another home has been entered: the home tab is to read its devices, and the user to see its lights.
     this.listen(appEvents, 'tab', () => {
-      this.select(1);
-      this.cancelLights?.();
-      this.cancelLights = this.after(HOME_TAB_MS, () => this.showLights());
+      appEvents.emit('custom_tab_bar', 1);
+      this.showLights();
     });
   }
 

@@ -222,6 +222,10 @@ describe('a found network', () => {
     expect(SyncStorage.getText('using')).toBe(OFFICE.netId);
 
     screen.join('1234');
+    jest.advanceTimersByTime(9000);
+    screen.join('1234');
+    jest.advanceTimersByTime(9000);
+    expect(screen.state.dialog).toBeUndefined();
     meshEvents.emit('onMeshStatus', 1);
     jest.advanceTimersByTime(29_999);
     expect(navigate).not.toHaveBeenCalled();

@@ -43,6 +43,8 @@ export class NetworkJoin {
   }
 
   start(home: HomeEntry) {
+    if (this.running?.isIn) this.store();
+    else this.end();
     const before = SyncStorage.getText('using') || '0';
     const cancelTimeout = this.screen.after(JOIN_MS, () => this.refuse('toast3'));
     this.running = { home, isIn: false, cancelTimeout };

@@ -46,8 +46,13 @@ export function Pager({ count, index, onIndex, renderPage, position, locked }: P
       keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
       contentOffset={{ x: index * width, y: 0 }}
-      // A hidden page has no width; it comes back as it was.
-      onLayout={event => setWidth(event.nativeEvent.layout.width || width)}
+      onLayout={({ nativeEvent: { layout } }) => {
+        // Hidden, it has no width and can't turn its pages: it does so when it comes back.
+        if (!layout.width) return;
+        setWidth(layout.width);
+        aim.current = undefined;
+        scroller.current?.scrollTo({ x: index * layout.width, animated: false });
+      }}
       onTouchStart={() => {
         aim.current = undefined;
       }}

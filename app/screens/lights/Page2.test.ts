@@ -157,18 +157,28 @@ describe('the rooms', () => {
       { roomId: 1, rssi: 0 },
     ];
     furnish(lamps);
+    const units = constant.ALL_DEVICES_UNITS;
+    const report = () => {
+      constant.ALL_DEVICES_UNITS = units;
+      appEvents.emit('devices_change', 1);
+      return page.state.roomId;
+    };
+    constant.ALL_DEVICES_UNITS = [];
     open();
-    appEvents.emit('devices_change', 1);
-    expect(page.state.roomId).toBe(2);
+    expect([page.state.roomId, report()]).toEqual([1, 2]);
     page.openPage(0);
-    appEvents.emit('devices_change', 1);
-    expect(page.state.roomId).toBe(1);
+    expect(report()).toBe(1);
     page.end();
 
+    constant.ALL_DEVICES_UNITS = [];
     open();
     page.openPage(0);
-    appEvents.emit('devices_change', 1);
-    expect(page.state.roomId).toBe(1);
+    expect(report()).toBe(1);
+    page.end();
+
+    // With the devices known, it doesn't wait until something changes: that may be a lamp which the user has pressed.
+    open();
+    expect(page.state.roomId).toBe(2);
   });
 
   test('keep their lamps in view, out of reach, when the mesh is left', () => {

@@ -55,7 +55,6 @@ export class Page2 extends RoomScreen<undefined, State> {
 
   private isSelected = true;
   private isOnTop = false;
-  /** Until then, the room of the nearest lamp comes on show by itself. */
   private isRoomChosen = false;
   private demoUnits: readonly ControlRow[] = [];
 
@@ -155,7 +154,19 @@ export class Page2 extends RoomScreen<undefined, State> {
   }
 
   private refreshIfShown() {
-    if (this.isShown) this.refresh();
+    if (!this.isShown) return;
+    const nearest = this.roomToBeginWith();
+    if (nearest) this.showRoom(nearest.roomId);
+    else this.refresh();
+  }
+
+  /** That of the nearest lamp. It is looked for once, as soon as there are devices, and not under the user's finger. */
+  private roomToBeginWith() {
+    const { THEME_UID, DEFAULT_THEME_UID, ALL_DEVICES_UNITS } = constant;
+    if (this.isRoomChosen || ALL_DEVICES_UNITS.length === 0) return;
+    this.isRoomChosen = true;
+    const nearest = THEME_UID === DEFAULT_THEME_UID ? nearestRoom(ALL_DEVICES_UNITS) : undefined;
+    return this.state.rooms.find(({ roomId }) => roomId === nearest);
   }
 
   refresh() {
@@ -180,12 +191,7 @@ export class Page2 extends RoomScreen<undefined, State> {
 
   private unitsChanged() {
     if (!this.isShown || this.state.sorting) return;
-    const isFirst = !this.isRoomChosen && constant.THEME_UID === constant.DEFAULT_THEME_UID;
-    this.isRoomChosen = true;
-    const nearest = isFirst ? nearestRoom(constant.ALL_DEVICES_UNITS) : undefined;
-    const room = this.state.rooms.find(({ roomId }) => roomId === nearest);
-    if (room) this.showRoom(room.roomId);
-    else this.refresh();
+    this.refreshIfShown();
     this.adding.unitsChanged();
   }
 

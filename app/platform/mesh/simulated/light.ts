@@ -18,12 +18,12 @@ export type Light = {
   saturation: number;
 };
 
-/** A colour lamp begins with white, as from the factory. */
+/** Lamps begin with warm white, which this temperature is on every scale. A colour lamp can do it too. */
 export const newLight = (functionId: number): Light => ({
   on: false,
   functionId: Math.min(functionId, WHITE),
   level: 65535,
-  temperature: 32768,
+  temperature: 8000,
   deltaUv: 0,
   hue: 0,
   saturation: 65535,

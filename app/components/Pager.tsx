@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { type Animated, ScrollView, StyleSheet, View } from 'react-native';
+import { Coverable } from './Coverable';
 import { useSettled } from './useSettled';
 
 type Props = {
@@ -66,8 +67,8 @@ export function Pager({ count, index, onIndex, renderPage, position, locked }: P
       style={styles.pager}
     >
       {Array.from({ length: count }, (_, page) => (
-        <View key={page} style={[styles.page, { width }]} aria-hidden={page !== index}>
-          {width > 0 && drawn.has(page) && renderPage(page)}
+        <View key={page} style={[styles.page, { width }]}>
+          <Coverable isCovered={page !== index}>{width > 0 && drawn.has(page) && renderPage(page)}</Coverable>
         </View>
       ))}
     </ScrollView>

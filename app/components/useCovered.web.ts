@@ -1,7 +1,7 @@
 import { type RefObject, useInsertionEffect } from 'react';
 import type { View } from 'react-native';
 
-/** Keeps the keyboard off a covered screen, and gives it back to whatever had it before. */
+/** Keeps the keyboard off a covered screen, and gives it back to whatever had it there. */
 export function useCovered(screen: RefObject<View | null>, isCovered: boolean) {
   // Later, a text field of the dialog has taken the focus already.
   useInsertionEffect(() => {
@@ -11,7 +11,7 @@ export function useCovered(screen: RefObject<View | null>, isCovered: boolean) {
     element.inert = true;
     return () => {
       element.inert = false;
-      if (before instanceof HTMLElement) before.focus();
+      if (before instanceof HTMLElement && element.contains(before)) before.focus({ preventScroll: true });
     };
   }, [screen, isCovered]);
 }

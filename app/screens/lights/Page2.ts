@@ -38,7 +38,7 @@ type State = {
   /** One tab each; none without a home. */
   rooms: readonly Room[];
   roomId: number;
-  /** Of the rooms that are or were on show, and of those beside them. */
+  /** Of the rooms that are or were on show. */
   lists: Readonly<Record<number, RoomList>>;
   /** The rows in their new order while the user sorts them. */
   sorting?: readonly ControlRow[];
@@ -76,7 +76,8 @@ export class Page2 extends RoomScreen<undefined, State> {
         this.demoUnits = units;
       },
       groups_info: groups => {
-        if (isDemo()) this.list(roomId => this.demoUnits.filter(({ group }) => group.includes(roomId)), groups);
+        const isHere = ({ group }: ControlRow) => group.includes(this.state.roomId);
+        if (isDemo()) this.list(this.demoUnits.filter(isHere), groups);
       },
     });
     listenAll(this, meshEvents, {
@@ -131,7 +132,7 @@ export class Page2 extends RoomScreen<undefined, State> {
     return rooms.find(room => room.roomId === roomId) ?? { roomId, name: '' };
   }
 
-  /** Another tab was pressed, or pulled in by a finger, or the first one follows because the rooms have changed. */
+  /** Another tab was pressed, or the first one follows because the rooms have changed. */
   openPage = (page: number) => {
     const room = this.state.rooms[page];
     if (!room) return;
@@ -175,18 +176,13 @@ export class Page2 extends RoomScreen<undefined, State> {
       return;
     }
     const net = currentNet();
-    if (net) this.list(roomId => unitRows(net, roomId), groupRows(net));
+    if (net) this.list(unitRows(net, this.state.roomId), groupRows(net));
   }
 
-  /** Lists the room on show, and those beside it, which a finger may pull in. */
-  private list(unitsIn: (roomId: number) => readonly ControlRow[], groups: readonly ControlRow[]) {
-    const { rooms, lists } = this.state;
-    const page = rooms.indexOf(this.room);
-    const next = { ...lists };
-    for (const { roomId } of rooms.slice(Math.max(page - 1, 0), page + 2)) {
-      next[roomId] = listRoom(roomId, unitsIn(roomId), groups, rooms, lists[roomId]);
-    }
-    if (rooms.some(({ roomId }) => next[roomId] !== lists[roomId])) this.setState({ lists: next });
+  private list(units: readonly ControlRow[], groups: readonly ControlRow[]) {
+    const { rooms, roomId, lists } = this.state;
+    const list = listRoom(roomId, units, groups, rooms, lists[roomId]);
+    if (list !== lists[roomId]) this.setState({ lists: { ...lists, [roomId]: list } });
   }
 
   private unitsChanged() {

@@ -59,6 +59,8 @@ export function Page2View({ screen, state }: ViewOf<Page2>) {
               index={page}
               onIndex={screen.openPage}
               position={position}
+              // A finger that moves sideways is at a slider.
+              locked
               renderPage={at => {
                 const list = lists[rooms[at].roomId];
                 return list && <RoomPage list={list} actions={screen} colours={colours} language={language} />;

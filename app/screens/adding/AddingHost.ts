@@ -10,6 +10,8 @@ export type AddingHost = {
   rooms(): readonly Room[];
   /** The one on show. */
   room(): Room;
+  /** Has another room on show: a new one, where its first device is. */
+  showRoom?(roomId: number): void;
   /** Builds the list anew. */
   refresh(): void;
   /** Lets the user sort the rows; absent where they keep their order. */

@@ -104,12 +104,14 @@ test('names that cannot be stored are refused, and nothing has changed', async (
 describe('a new room', () => {
   const names = () => currentNet()?.rooms.map(({ roomId, name }) => [roomId, name]);
 
-  test('takes the first free place, and the devices remember it', async () => {
-    const adding = await openPage();
+  test('takes the first free place, comes on show, and the devices remember it', async () => {
+    const showRoom = jest.fn();
+    const adding = await openPage('light', { showRoom });
     const address = await addNew(adding, 'dimmer');
     adding.change('naming', { name: 'Lamp', newRoom: 'Cellar' });
     await save(adding);
     expect(simulation.device(address).units[0].groups).toEqual([0, 5]);
+    expect(showRoom).toHaveBeenCalledWith(5);
     MeshUtil.joinMesh('11121314', '1234', 'Home');
     await wait(10_000);
     expect(names()).toEqual(

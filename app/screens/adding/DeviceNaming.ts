@@ -87,6 +87,7 @@ export class DeviceNaming {
     this.page.close();
     if (isOpen) await this.setUp(naming, room);
     this.nextRoom = this.idOf(room);
+    if (naming.newRoom !== undefined) this.page.host.showRoom?.(this.nextRoom);
     this.done(isNextWanted && isOpen);
     if (isOpen && naming.others.length > 0) this.startAll(naming.others);
   }
@@ -116,7 +117,7 @@ export class DeviceNaming {
     return room && { ...room, roomId: roomIds(roomId)[0] };
   }
 
-  private idOf = ({ roomId }: Room) => groupsIn(this.page.host.kind, roomId).at(-1);
+  private idOf = ({ roomId }: Room) => groupsIn(this.page.host.kind, roomId).at(-1) ?? 0;
 
   private makeRoom(name: string): Room | undefined {
     if (!BleUtil.isName(name, constant.GROUP_NAME_LENGTH)) return;

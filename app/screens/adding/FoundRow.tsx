@@ -5,34 +5,10 @@ import { palette } from '../../components/palette';
 import { RowContent } from '../../components/Row';
 import { radius, space } from '../../components/style';
 import { Touch } from '../../components/Touch';
-import { CurtainIconUtil } from '../../core/CurtainIconUtil';
-import { constant } from '../../core/constant';
-import { DeviceIconUtil } from '../../core/DeviceIconUtil';
 import { I18n } from '../../core/I18n';
-import type { PictureName } from '../../core/pictures';
 import type { AddingHost } from './AddingHost';
 import type { FoundDevice } from './AddingPage';
-
-type Look = { picture: PictureName; name: string };
-
-const { APPEARANCE_MOTORIZED_SWITCH, APPEARANCE_MOTORIZED_CURTAINS, APPEARANCE_GENERIC_SENSOR } = constant;
-const nothing = { isHsl: false, isCtl: false, isLevel: false, onOff: false };
-
-/** A device that hasn't told its kind is taken for what the page looks for. */
-function lookOf({ apperance, pid, cid, isLit }: FoundDevice, kind: AddingHost['kind']): Look {
-  const lamp = isLit ? 'LAMP_ON' : 'LAMP_OFF';
-  if (apperance === APPEARANCE_MOTORIZED_SWITCH) {
-    const panel = { ...nothing, apperanceType: constant.SWITCH_TYPE, pid, cid };
-    return { picture: DeviceIconUtil.initImg(panel) ?? lamp, name: I18n.t('on_off') };
-  }
-  if (apperance === APPEARANCE_GENERIC_SENSOR || kind === 'sensor') {
-    return { picture: 'DEVICE_CGQ_ICON', name: I18n.t('bottom4') };
-  }
-  if (apperance === APPEARANCE_MOTORIZED_CURTAINS || kind === 'curtain') {
-    return { picture: CurtainIconUtil.initImg(pid, 0, cid), name: I18n.t('bottom3') };
-  }
-  return { picture: lamp, name: I18n.t('bottom2') };
-}
+import { deviceLook } from './deviceLook';
 
 type Props = {
   device: FoundDevice;
@@ -46,7 +22,7 @@ type Props = {
 /** A new device, told apart by its address, or by lighting it up. */
 export function FoundRow({ device, kind, isChosen, onChoose, onBlink }: Props) {
   const { btAddr, isLit, isClose } = device;
-  const { picture, name } = lookOf(device, kind);
+  const look = deviceLook(device, kind);
   const { field, accent } = palette();
   const disc = [styles.disc, { backgroundColor: field }, isLit && { borderColor: accent }];
   return (
@@ -54,19 +30,19 @@ export function FoundRow({ device, kind, isChosen, onChoose, onBlink }: Props) {
       {onBlink ? (
         <PictureButton
           label={`${I18n.t('light_up')}, ${btAddr}`}
-          picture={picture}
+          picture={look.picture}
           checked={isLit}
           onPress={onBlink}
           style={disc}
         />
       ) : (
         <View style={disc}>
-          <Picture name={picture} />
+          <Picture name={look.picture} />
         </View>
       )}
-      <Touch label={`${name}, ${btAddr}`} role="radio" checked={isChosen} onPress={onChoose} style={styles.choice}>
+      <Touch label={`${look.kind}, ${btAddr}`} role="radio" checked={isChosen} onPress={onChoose} style={styles.choice}>
         <RowContent
-          label={name}
+          label={look.kind}
           note={btAddr}
           right={
             <>

@@ -1,16 +1,21 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button, PictureButton } from '../../components/Button';
 import { Dialog } from '../../components/Dialog';
+import { Label } from '../../components/Label';
+import { Picture } from '../../components/Picture';
 import { palette } from '../../components/palette';
 import { radius, space } from '../../components/style';
 import { TextField } from '../../components/TextField';
+import { getApperance } from '../../core/catalogue';
 import { constant } from '../../core/constant';
 import { DeviceFunctionByPidCidUtil } from '../../core/DeviceFunctionByPidCidUtil';
+import type { DeviceUnit } from '../../core/deviceTypes';
 import { I18n } from '../../core/I18n';
 import { LampIconUtil } from '../../core/LampIconUtil';
 import { ChoiceGrid } from '../colour/ChoiceGrid';
 import type { Adding } from './Adding';
 import type { Naming } from './AddingPage';
+import { deviceLook } from './deviceLook';
 
 const NEW_ROOM = -1;
 
@@ -18,7 +23,10 @@ type Props = { adding: Adding; naming: Naming };
 
 /** Name and room of the device that has just been added. */
 export function NamingDialog({ adding, naming }: Props) {
-  const { name, roomId, newRoom, others } = naming;
+  const { btAddr, pid, cid, name, roomId, newRoom, others } = naming;
+  const look = deviceLook({ apperance: getApperance(cid, pid), pid, cid, isLit: false }, adding.host.kind);
+  const unit = constant.ALL_DEVICES_UNITS.find(({ controlId }) => controlId === btAddr);
+  const isLamp = unit?.apperanceType === constant.LIGHT_TYPE && !DeviceFunctionByPidCidUtil.isSwitchWithLoad(pid, cid);
   const change = (part: Partial<Naming>) => adding.change('naming', part);
   const choose = (key: number) => change(key === NEW_ROOM ? { newRoom: '' } : { roomId: key, newRoom: undefined });
   const isNew = newRoom !== undefined;
@@ -32,8 +40,11 @@ export function NamingDialog({ adding, naming }: Props) {
   return (
     <Dialog title={I18n.t('toast18') + left} onClose={adding.close} atBottom>
       <ScrollView style={styles.form} keyboardShouldPersistTaps="handled" bounces={false}>
+        <Label kind="note" colour="muted" style={styles.device}>
+          {`${look.kind}, ${btAddr}`}
+        </Label>
         <View style={styles.name}>
-          <LampButton adding={adding} naming={naming} />
+          <DevicePicture look={look} lamp={isLamp ? unit : undefined} onLight={adding.naming.light} />
           <TextField
             label={I18n.t('name').trim()}
             titled
@@ -77,18 +88,26 @@ export function NamingDialog({ adding, naming }: Props) {
   );
 }
 
-/** Shows whether the new lamp is on; pressing it tells which one it is. */
-function LampButton({ adding, naming: { btAddr, pid, cid } }: Props) {
-  const unit = constant.ALL_DEVICES_UNITS.find(({ controlId }) => controlId === btAddr);
-  if (unit?.apperanceType !== constant.LIGHT_TYPE || DeviceFunctionByPidCidUtil.isSwitchWithLoad(pid, cid)) return null;
+type DeviceProps = { look: ReturnType<typeof deviceLook>; lamp?: DeviceUnit; onLight: () => void };
+
+/** The picture of the device; that of a lamp shows whether it is on, and pressing it tells which one it is. */
+function DevicePicture({ look, lamp, onLight }: DeviceProps) {
+  const disc = [styles.disc, { backgroundColor: palette().field }];
+  if (!lamp) {
+    return (
+      <View style={disc}>
+        <Picture name={look.picture} size={32} />
+      </View>
+    );
+  }
   return (
     <PictureButton
       label={I18n.t('light_up')}
-      checked={unit.onOff}
-      picture={LampIconUtil.initLampImg(unit)}
+      checked={lamp.onOff}
+      picture={LampIconUtil.initLampImg(lamp)}
       size={32}
-      onPress={adding.naming.light}
-      style={[styles.lamp, { backgroundColor: palette().field }]}
+      onPress={onLight}
+      style={disc}
     />
   );
 }
@@ -97,7 +116,8 @@ const styles = StyleSheet.create({
   form: { flexGrow: 0, flexShrink: 1 },
   name: { flexDirection: 'row', alignItems: 'flex-end', gap: space.m, paddingHorizontal: space.l },
   field: { flex: 1 },
-  lamp: { width: 56, height: 56, borderRadius: radius.round },
+  device: { paddingBottom: space.s, textAlign: 'center' },
+  disc: { width: 56, height: 56, alignItems: 'center', justifyContent: 'center', borderRadius: radius.round },
   newRoom: { marginHorizontal: space.l },
   buttons: { flexDirection: 'row', gap: space.m, padding: space.l },
   button: { flex: 1 },

@@ -200,6 +200,7 @@ export class Page2 extends RoomScreen<undefined, State> {
       kind: constant.LIGHT_TYPE,
       rooms: () => this.state.rooms,
       room: () => this.room,
+      showRoom: roomId => this.openPage(this.state.rooms.findIndex(room => room.roomId === roomId)),
       refresh: () => this.refresh(),
       manageRooms: () => this.manageRooms(),
       get sort() {

@@ -51,30 +51,31 @@ function Card({ title, onClose, atBottom, children }: DialogProps) {
         onPress={onClose}
         aria-label={I18n.t('close')}
       />
-      <KeyboardAvoidingView
-        behavior="padding"
-        style={[styles.place, atBottom && [styles.bottom, { paddingTop: top + space.xxl }]]}
-        pointerEvents="box-none"
-      >
-        <Animated.View
-          role="dialog"
-          aria-label={title}
-          aria-modal
-          style={[
-            styles.card,
-            atBottom && [styles.sheet, { paddingBottom: space.s + bottom }],
-            { backgroundColor: popup, borderColor: line, transform: [{ translateY: rise }] },
-          ]}
+      <KeyboardAvoidingView behavior="padding" style={styles.layer} pointerEvents="box-none">
+        <View
+          style={[styles.place, atBottom && [styles.bottom, { paddingTop: top + space.xxl }]]}
+          pointerEvents="box-none"
         >
-          {!!title && (
-            <View style={styles.title}>
-              <Label kind="title" role="heading" style={styles.centred}>
-                {title}
-              </Label>
-            </View>
-          )}
-          {children}
-        </Animated.View>
+          <Animated.View
+            role="dialog"
+            aria-label={title}
+            aria-modal
+            style={[
+              styles.card,
+              atBottom && [styles.sheet, { paddingBottom: space.s + bottom }],
+              { backgroundColor: popup, borderColor: line, transform: [{ translateY: rise }] },
+            ]}
+          >
+            {!!title && (
+              <View style={styles.title}>
+                <Label kind="title" role="heading" style={styles.centred}>
+                  {title}
+                </Label>
+              </View>
+            )}
+            {children}
+          </Animated.View>
+        </View>
       </KeyboardAvoidingView>
     </Animated.View>
   );

@@ -1,5 +1,5 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
-import { AccessibilityInfo, Animated, Platform, Pressable, StyleSheet } from 'react-native';
+import { AccessibilityInfo, Animated, KeyboardAvoidingView, Platform, Pressable, StyleSheet } from 'react-native';
 import { toast } from '../core/ToastUtil';
 import { isNativeMotion } from './glide';
 import { Label } from './Label';
@@ -7,8 +7,9 @@ import { palette } from './palette';
 import { columnWidth, radius, space } from './style';
 
 const FADE = 180;
+const ABOVE_TABS = 100;
 
-/** The message at the lower edge. It leaves by itself, or when it is touched. */
+/** The message at the lower edge, or above the keyboard. It leaves by itself, or when it is touched. */
 export function Toast() {
   const message = useSyncExternalStore(toast.watch, () => toast.value);
   const [shown] = useState(() => new Animated.Value(0));
@@ -25,25 +26,34 @@ export function Toast() {
     return () => run.stop();
   }, [message, shown]);
 
-  if (!message) return null;
   const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [space.m, 0] });
   return (
-    <Animated.View style={[styles.place, { opacity: shown, transform: [{ translateY }] }]} pointerEvents="box-none">
-      <Pressable
-        role="alert"
-        aria-live="polite"
-        style={[styles.toast, { backgroundColor: popup, borderColor: line }]}
-        onPress={() => toast.set(undefined)}
-      >
-        <Label style={styles.text}>{message.text}</Label>
-      </Pressable>
-    </Animated.View>
+    // It is there before the message: it has to hear the keyboard come.
+    <KeyboardAvoidingView
+      behavior="padding"
+      keyboardVerticalOffset={space.l - ABOVE_TABS}
+      style={styles.layer}
+      pointerEvents="box-none"
+    >
+      {message && (
+        <Animated.View style={[styles.place, { opacity: shown, transform: [{ translateY }] }]} pointerEvents="box-none">
+          <Pressable
+            role="alert"
+            aria-live="polite"
+            style={[styles.toast, { backgroundColor: popup, borderColor: line }]}
+            onPress={() => toast.set(undefined)}
+          >
+            <Label style={styles.text}>{message.text}</Label>
+          </Pressable>
+        </Animated.View>
+      )}
+    </KeyboardAvoidingView>
   );
 }
 
 const styles = StyleSheet.create({
-  // Above the tab bar.
-  place: { position: 'absolute', bottom: 100, left: space.l, right: space.l, alignItems: 'center' },
+  layer: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end' },
+  place: { marginBottom: ABOVE_TABS, marginHorizontal: space.l, alignItems: 'center' },
   toast: {
     maxWidth: columnWidth - 2 * space.l,
     paddingVertical: space.m,

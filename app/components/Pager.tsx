@@ -16,7 +16,8 @@ type Props = {
 
 /** Pages side by side, changed by swiping. A page is drawn once it or its neighbour has been shown. */
 export function Pager({ count, index, onIndex, renderPage, position, locked }: Props) {
-  const [width, setWidth] = useState(0);
+  /** `start` is where the pages stand when the width is new: a phone jumps there whenever it changes. */
+  const [{ width, start }, setFrame] = useState({ width: 0, start: 0 });
   const scroller = useRef<ScrollView>(null);
   const resting = useRef(index);
   /** The page that the view is gliding to by itself. */
@@ -46,13 +47,14 @@ export function Pager({ count, index, onIndex, renderPage, position, locked }: P
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
-      contentOffset={{ x: index * width, y: 0 }}
+      contentOffset={{ x: start, y: 0 }}
       onLayout={({ nativeEvent: { layout } }) => {
         // Hidden, it has no width and can't turn its pages: it does so when it comes back.
         if (!layout.width) return;
-        setWidth(layout.width);
+        const left = index * layout.width;
+        if (layout.width !== width) setFrame({ width: layout.width, start: left });
         aim.current = undefined;
-        scroller.current?.scrollTo({ x: index * layout.width, animated: false });
+        scroller.current?.scrollTo({ x: left, animated: false });
       }}
       onTouchStart={() => {
         aim.current = undefined;

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Platform, Pressable, ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
 import { adjustable } from './adjustable';
 import { Label } from './Label';
@@ -20,6 +20,8 @@ const AROUND = 2;
 export function WheelPicker({ label, items, index, onChange }: Props) {
   const wheel = useRef<ScrollView>(null);
   const resting = useRef(-1);
+  // Whenever it changes, a phone jumps there.
+  const [start] = useState({ x: 0, y: index * ITEM });
 
   useEffect(() => {
     if (resting.current === index) return;
@@ -56,7 +58,7 @@ export function WheelPicker({ label, items, index, onChange }: Props) {
         snapToInterval={ITEM}
         decelerationRate="fast"
         scrollEventThrottle={16}
-        contentOffset={{ x: 0, y: index * ITEM }}
+        contentOffset={start}
         contentContainerStyle={styles.items}
         style={Platform.OS === 'web' && (snapping as ViewStyle)}
         onScroll={event => settle(Math.round(event.nativeEvent.contentOffset.y / ITEM))}

@@ -5,6 +5,7 @@ import { Gradient } from './Gradient';
 import { Label } from './Label';
 import { palette } from './palette';
 import { radius, space, touchSize } from './style';
+import { useHoldPage } from './useFinger';
 import { useHeld } from './useHeld';
 
 type Props = {
@@ -58,6 +59,7 @@ export function ValueSlider({
 
   const within = (number: number) => Math.min(Math.max(number, min), max);
   const held = useHeld(value, { onMove, onRelease });
+  const holdPage = useHoldPage();
   const shown = within(held.shown || 0);
   const share = (shown - min) / (max - min);
   const place = mirrored ? 1 - share : share;
@@ -82,14 +84,22 @@ export function ValueSlider({
     onMoveShouldSetResponderCapture: event => !disabled && isSideways(event),
     onResponderTerminationRequest: () => false,
     onResponderGrant: event => {
+      holdPage(true);
       held.grab(valueAt(event));
-      // True keeps the page from scrolling.
+      // True keeps an Android list from scrolling.
       return true;
     },
     onResponderMove: event => held.move(valueAt(event)),
-    onResponderRelease: event => held.release(valueAt(event)),
+    onResponderRelease: event => {
+      holdPage(false);
+      held.release(valueAt(event));
+    },
     // A browser scrolls all the same, and takes the finger with it.
-    onResponderTerminate: event => (isSideways(event) ? held.release(valueAt(event)) : held.drop()),
+    onResponderTerminate: event => {
+      holdPage(false);
+      if (isSideways(event)) held.release(valueAt(event));
+      else held.drop();
+    },
   };
 
   const put = (next: number) => held.step(within(next));

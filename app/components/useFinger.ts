@@ -1,8 +1,16 @@
-import { createContext, useContext, useRef } from 'react';
+import { createContext, useContext, useEffect, useRef } from 'react';
 import { type GestureResponderEvent, Platform, type ViewProps, type ViewStyle } from 'react-native';
 
-/** Keeps the page from scrolling while a finger moves something on it; in a browser `webTouch` does. */
+/** Given by whatever scrolls: keeps it still while a finger moves something on it. */
 export const HoldPage = createContext<(isHeld: boolean) => void>(() => {});
+
+/** For widgets that a finger moves. Only iPhones need it: browsers have `touch-action`, and Android listens to grants. */
+export function useHoldPage(): (isHeld: boolean) => void {
+  const hold = useContext(HoldPage);
+  // The widget may be gone before the finger is.
+  useEffect(() => () => hold(false), [hold]);
+  return isHeld => Platform.OS === 'ios' && hold(isHeld);
+}
 
 type Point = { x: number; y: number };
 
@@ -18,8 +26,7 @@ type Handlers = {
  * must let touches through.
  */
 export function useFinger({ disabled, onTouch, onMove, onLift }: Handlers): ViewProps {
-  const page = useContext(HoldPage);
-  const holdPage = (isHeld: boolean) => Platform.OS !== 'web' && page(isHeld);
+  const holdPage = useHoldPage();
   const corner = useRef<Point>({ x: 0, y: 0 }).current;
 
   const place = ({ nativeEvent }: GestureResponderEvent) => ({

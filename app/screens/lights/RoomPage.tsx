@@ -1,8 +1,9 @@
-import { memo, useCallback, useMemo } from 'react';
+import { memo, useCallback, useMemo, useState } from 'react';
 import { FlatList, ScrollView, StyleSheet } from 'react-native';
 import { Empty } from '../../components/Empty';
 import type { Palette } from '../../components/palette';
 import { space } from '../../components/style';
+import { HoldPage } from '../../components/useFinger';
 import type { ControlRow } from '../../core/deviceTypes';
 import { I18n } from '../../core/I18n';
 import { unitKey } from '../../core/unitKey';
@@ -35,6 +36,7 @@ const FIRST_ROWS = 7;
 /** The devices of a room below the card for all of them, or in the whole home the rooms. */
 export const RoomPage = memo(({ list, kind = 'light', hasAll = true, actions, colours, language }: Props) => {
   const { rows, rooms, state } = list;
+  const [isHeld, setHeld] = useState(false);
   const renderItem = useCallback(
     ({ item }: { item: ControlRow }) => (
       <DeviceRow row={item} actions={actions} colours={colours} language={language} />
@@ -64,30 +66,35 @@ export const RoomPage = memo(({ list, kind = 'light', hasAll = true, actions, co
   const all = hasAll ? <AllCard kind={kind} state={state} actions={actions} /> : null;
   if (rooms.length > 0) {
     return (
-      <ScrollView contentContainerStyle={styles.content}>
-        {all}
-        {rooms.map(room => (
-          <LinkCard
-            key={room.roomId}
-            name={room.name}
-            picture={room.onOff ? 'LAMP_ON_BRIGHTG' : 'LAMP_OFF_BRIGHTG'}
-            onPress={() => actions.openRoom?.(room)}
-          />
-        ))}
-      </ScrollView>
+      <HoldPage value={setHeld}>
+        <ScrollView scrollEnabled={!isHeld} contentContainerStyle={styles.content}>
+          {all}
+          {rooms.map(room => (
+            <LinkCard
+              key={room.roomId}
+              name={room.name}
+              picture={room.onOff ? 'LAMP_ON_BRIGHTG' : 'LAMP_OFF_BRIGHTG'}
+              onPress={() => actions.openRoom?.(room)}
+            />
+          ))}
+        </ScrollView>
+      </HoldPage>
     );
   }
   return (
-    <FlatList
-      data={rows}
-      keyExtractor={unitKey}
-      renderItem={renderItem}
-      getItemLayout={(_, index) => places[index]}
-      initialNumToRender={FIRST_ROWS}
-      windowSize={3}
-      ListHeaderComponent={all}
-      contentContainerStyle={styles.content}
-    />
+    <HoldPage value={setHeld}>
+      <FlatList
+        data={rows}
+        keyExtractor={unitKey}
+        renderItem={renderItem}
+        getItemLayout={(_, index) => places[index]}
+        initialNumToRender={FIRST_ROWS}
+        windowSize={3}
+        scrollEnabled={!isHeld}
+        ListHeaderComponent={all}
+        contentContainerStyle={styles.content}
+      />
+    </HoldPage>
   );
 });
 RoomPage.displayName = 'RoomPage';

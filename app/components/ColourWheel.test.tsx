@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { ColourWheel, type WheelColour } from './ColourWheel';
 
-const wheel = () => screen.getByRole('slider', { name: 'Colour' });
+const wheel = () => screen.getByRole('adjustable', { name: 'Colour' });
 const value = () => wheel().props.accessibilityValue?.text ?? wheel().props['aria-valuetext'];
 
 /** The wheel is 200 wide and stands at (30, 500) on the page. */

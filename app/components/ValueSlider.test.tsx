@@ -4,7 +4,7 @@ import { ValueSlider } from './ValueSlider';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const slider = () => screen.getByRole('slider', { name: 'Light' });
+const slider = () => screen.getByRole('adjustable', { name: 'Light' });
 const shown = () => slider().props['aria-valuenow'];
 
 /** The thumb travels 200 points. */

@@ -1,4 +1,4 @@
-import type { ViewProps } from 'react-native';
+import { Platform, type ViewProps } from 'react-native';
 import { keyboard } from './keyboard';
 
 type Adjustable = {
@@ -22,6 +22,9 @@ const directions: Record<string, 1 | -1 | undefined> = {
   ArrowLeft: -1,
 };
 
+/** VoiceOver changes values only by the older name; `role` would hide it. */
+const role: ViewProps = Platform.OS === 'ios' ? { accessibilityRole: 'adjustable' } : { role: 'slider' };
+
 /** What makes a view a slider for screen readers and for the keyboard. */
 export function adjustable({ label, value, min, max, text, disabled, onStep }: Adjustable): ViewProps {
   const step = (name: string) => {
@@ -31,7 +34,7 @@ export function adjustable({ label, value, min, max, text, disabled, onStep }: A
   };
   return {
     accessible: true,
-    role: 'slider',
+    ...role,
     'aria-label': label,
     'aria-valuemin': min,
     'aria-valuemax': max,

@@ -10,7 +10,7 @@ function Shown({ screen }: { screen: ColorControl }) {
   return <ColorControlView screen={screen} state={useSyncExternalStore(screen.watch, () => screen.state)} />;
 }
 
-type Role = 'slider' | 'button' | 'radio';
+type Role = 'adjustable' | 'button' | 'radio';
 const names = (role: Role): string[] =>
   view.queryAllByRole(role).map(({ props }) => props.accessibilityLabel ?? props['aria-label']);
 
@@ -60,7 +60,7 @@ test.each([
   },
 ])('$lamp offers what it can do', ({ pid, sliders, buttons }) => {
   show(pid);
-  expect(offered('slider')).toEqual(sliders);
+  expect(offered('adjustable')).toEqual(sliders);
   expect([...offered('radio'), ...offered('button')]).toEqual(buttons);
 });
 
@@ -89,10 +89,10 @@ test('for a scene there are times in place of modes', () => {
 test('the professional mode picks by the laws of light', () => {
   const screen = show(120);
   fireEvent.press(view.getByRole('button', { name: 'Professional Mode' }));
-  expect(offered('slider')).toEqual([WHITE, WHITE, 'Duv', LEVEL]);
+  expect(offered('adjustable')).toEqual([WHITE, WHITE, 'Duv', LEVEL]);
   expect(offered('radio')).toEqual(['1', '2', '3', '4', '5', '6', '7']);
   fireEvent.press(view.getByRole('tab', { name: 'xyY' }));
-  expect(offered('slider')).toEqual(['xyY']);
+  expect(offered('adjustable')).toEqual(['xyY']);
   act(() => screen.end());
 });
 

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { I18n } from '../core/I18n';
-import { requestCamera } from '../platform/camera';
+import { isCameraAllowed, requestCamera } from '../platform/camera';
 import { onForeground } from '../platform/life';
 import { openAppSettings } from '../platform/links';
 import { Empty } from './Empty';
@@ -16,10 +16,9 @@ export function CameraAccess({ reason, children }: Props) {
   const [isAllowed, setAllowed] = useState(false);
 
   useEffect(() => {
-    const ask = async () => setAllowed(await requestCamera());
-    ask();
-    // The user may come back from the phone's settings.
-    const subscription = onForeground(inFront => inFront && ask());
+    requestCamera().then(setAllowed);
+    // The user may come back from the phone's settings, or on Android from having refused.
+    const subscription = onForeground(inFront => inFront && isCameraAllowed().then(setAllowed));
     return () => subscription.remove();
   }, []);
 

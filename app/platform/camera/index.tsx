@@ -19,6 +19,9 @@ export type CameraProps = {
 /** Asks the user, unless the answer is known; true when the camera may be shown. */
 export const requestCamera = async () => (await ExpoCamera.requestCameraPermissionsAsync()).granted;
 
+/** The same without asking. */
+export const isCameraAllowed = async () => (await ExpoCamera.getCameraPermissionsAsync()).granted;
+
 // Enough to tell colours apart, and quick to read.
 const PICTURE_WIDTH = 240;
 

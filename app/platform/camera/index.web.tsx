@@ -18,6 +18,11 @@ export async function requestCamera(): Promise<boolean> {
   }
 }
 
+export async function isCameraAllowed(): Promise<boolean> {
+  const { state } = await navigator.permissions.query({ name: 'camera' });
+  return state === 'granted';
+}
+
 const QR_PAUSE = 200;
 
 export function Camera({ ref, onQrCode }: CameraProps) {

@@ -28,7 +28,7 @@ export function Icon({ path, size = 24, colour }: { path: string; size?: number;
   const id = useId();
   const stops = isGradient(colour) ? gradients[colour] : undefined;
   return (
-    <View aria-hidden style={{ width: size, height: size }}>
+    <View aria-hidden pointerEvents="none" style={{ width: size, height: size }}>
       <Svg width={size} height={size} viewBox="0 0 24 24">
         {stops && (
           <Defs>

@@ -23,6 +23,7 @@ export function NumberEntry({ label, text, range, onEnter }: Props) {
   };
   return (
     <TextInput
+      allowFontScaling={false}
       aria-label={label}
       value={typed ?? text}
       placeholder={range.map(end => Number.parseInt(end, 10)).join('-')}

@@ -1,14 +1,15 @@
 import { Platform } from 'react-native';
+import { requestBluetooth } from '../platform/bluetooth';
 import { requestStorage } from '../platform/files';
 import { requestLocation } from '../platform/location';
 import { appEvents } from './events';
 import { type StoreKey, SyncStorage } from './SyncStorage';
 
-async function ask(key: StoreKey, request: () => Promise<boolean>) {
+async function ask(request: () => Promise<boolean>, key?: StoreKey) {
   try {
-    if (await request()) SyncStorage.putValue(key, '1');
+    if ((await request()) && key) SyncStorage.putValue(key, '1');
   } catch (error) {
-    console.warn(`RequestPermissionUtil: ${key} could not be asked for`, error);
+    console.warn('RequestPermissionUtil: a permission could not be asked for', error);
   }
 }
 
@@ -20,8 +21,9 @@ export const RequestPermissionUtil = {
   async requestPermission() {
     if (Platform.OS !== 'android') return;
     appEvents.emit('requst_permission', 1);
-    await ask('location', requestLocation);
-    await ask('readWrite', requestStorage);
+    await ask(requestBluetooth);
+    await ask(requestLocation, 'location');
+    await ask(requestStorage, 'readWrite');
     appEvents.emit('requst_permission', 0);
   },
 };

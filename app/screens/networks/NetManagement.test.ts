@@ -1,8 +1,10 @@
+import { Platform } from 'react-native';
 import { ServerUrls } from '../../cloud/ServerUrls';
 import { answerRequests } from '../../cloud/testing';
 import { constant } from '../../core/constant';
 import { currentHome, editHomes, readHomes } from '../../core/homes';
 import { newHome } from '../../core/newHome';
+import { RequestPermissionUtil } from '../../core/RequestPermissionUtil';
 import type { Navigation } from '../../core/Screen';
 import { SyncStorage } from '../../core/SyncStorage';
 import { toast } from '../../core/ToastUtil';
@@ -71,6 +73,16 @@ describe('the list', () => {
     ]);
     meshEvents.emit('onHomeidFound', []);
     expect(listed()).toEqual([['Home', 3]]);
+  });
+
+  test('is looked for again once Android has let the app look around', async () => {
+    jest.replaceProperty(Platform, 'OS', 'android');
+    const ask = jest.spyOn(RequestPermissionUtil, 'requestPermission').mockResolvedValue();
+    const calls = recordCalls();
+    await open();
+    expect(ask).toHaveBeenCalledTimes(1);
+    expect(calls.filter(([name]) => name === 'scanNet')).toHaveLength(2);
+    jest.restoreAllMocks();
   });
 
   test('shows what the cloud knows of a network, asked once', async () => {

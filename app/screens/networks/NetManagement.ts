@@ -74,6 +74,7 @@ export class NetManagement extends Screen<undefined, State> {
     this.listen(appEvents, 'update_mesh_name', () => this.showNetworks());
     this.listen(appEvents, 'home_list', () => this.readAccount());
     if (Platform.OS === 'ios') ZiRuzUdi.zqRCTReady();
+    if (!SyncStorage.getText('location')) this.preparePhone();
     if (isRemoteTheme()) this.readAccount();
   }
 
@@ -94,11 +95,19 @@ export class NetManagement extends Screen<undefined, State> {
   refresh() {
     this.setState({ isRefreshing: true });
     this.after(REFRESH_MS, () => this.setState({ isRefreshing: false }));
-    if (Platform.OS === 'android') {
-      if (SyncStorage.getText('location')) ZiRuzUdi.openBluetooth();
-      else RequestPermissionUtil.requestPermission();
-    }
+    this.preparePhone();
     if (isRemoteTheme()) this.readAccount();
+    this.scan();
+  }
+
+  /** Android finds nothing for an app that may not look around. */
+  private async preparePhone() {
+    if (Platform.OS !== 'android') return;
+    if (SyncStorage.getText('location')) {
+      ZiRuzUdi.openBluetooth();
+      return;
+    }
+    await RequestPermissionUtil.requestPermission();
     this.scan();
   }
 

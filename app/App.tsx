@@ -1,7 +1,7 @@
 import { DarkTheme, NavigationContainer, useNavigationContainerRef } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { useEffect, useSyncExternalStore } from 'react';
-import { StatusBar, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { onDemand } from './components/OnDemand';
 import { Overlays } from './components/Overlays';
 import { contrast, palette } from './components/palette';
@@ -9,6 +9,7 @@ import { columnWidth } from './components/style';
 import { constant } from './core/constant';
 import { appEvents } from './core/events';
 import { backKey } from './platform/backKey';
+import { SystemBars } from './platform/SystemBars';
 import { loadScreens, screens } from './screens/screens';
 import { swipesBack } from './screens/swipeBack';
 
@@ -25,9 +26,10 @@ function watchTheme(redraw: () => void) {
   return () => subscription.remove();
 }
 
+const isLight = (colour: string) => contrast(colour, '#000000') > contrast(colour, '#ffffff');
+
 export function App() {
-  const { base, barText } = useSyncExternalStore(watchTheme, palette);
-  const isTextLight = contrast(barText, '#000000') > contrast(barText, '#ffffff');
+  const { base, barText, text } = useSyncExternalStore(watchTheme, palette);
   const stack = useNavigationContainerRef();
   useEffect(() => {
     loadScreens();
@@ -53,7 +55,7 @@ export function App() {
           </NavigationContainer>
         </Overlays>
       </View>
-      <StatusBar barStyle={isTextLight ? 'light-content' : 'dark-content'} />
+      <SystemBars isTopDark={isLight(barText)} isBottomDark={isLight(text)} />
     </View>
   );
 }

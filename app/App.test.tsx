@@ -1,0 +1,67 @@
+import { act, fireEvent, render, screen as view } from '@testing-library/react-native';
+import { Camera } from 'expo-camera';
+import { App } from './App';
+import { I18n } from './core/I18n';
+import type { Routes } from './core/routes';
+import type { Navigation } from './core/Screen';
+import { enterHome } from './mesh/testing';
+import { mesh } from './platform/mesh/simulated/testing';
+import { screens } from './screens/screens';
+import { shownTabs } from './screens/shell/Main';
+import { tabScreens } from './screens/shell/tabScreens';
+
+jest.useFakeTimers();
+
+const lamp = { controlId: 'C4:4F:33:00:00:01', unitIndex: 0, isGroup: false };
+const light = { onOff: true, level: 50, temperature: 4000, deltaUv: 0, pid: 78, cid: 32771 };
+
+/** What each screen is opened with. */
+const samples: { [Name in keyof Routes]?: Routes[Name] } = {
+  Splash: undefined,
+  Main: undefined,
+  RoomDevice: { roomId: 1, name: 'Living room', apperanceType: 'light' },
+  DeleteDevices: { type: 'light' },
+  RoomSelect: { roomId: 1, apperanceType: 'light', callback() {} },
+  NetManagement: undefined,
+  AddHome: undefined,
+  ColorControl: { ...lamp, name: 'Lamp', router: 'Page2', isHsl: true },
+  ColorPick: { ...lamp, ...light, tabIndex: 1 },
+};
+
+const shown = () => (globalThis as unknown as { shownScreen: { navigation: Navigation } }).shownScreen;
+
+const open = (name: keyof Routes) =>
+  act(async () => {
+    if (!(name in samples)) throw new Error(`${name} has to stand among the samples`);
+    await screens[name]?.load();
+    (shown().navigation.navigate as (name: string, params: unknown) => void)(name, samples[name]);
+    await jest.advanceTimersByTimeAsync(500);
+  });
+
+type Drawn = ReturnType<typeof view.toJSON> | string;
+
+/** Texts outside of a text element: browsers show them, phones stop. */
+const strayTexts = (drawn: Drawn | Drawn[], parent = ''): string[] => {
+  if (typeof drawn === 'string') return parent === 'Text' ? [] : [drawn];
+  if (Array.isArray(drawn)) return drawn.flatMap(child => strayTexts(child, parent));
+  return strayTexts(drawn?.children ?? [], drawn?.type);
+};
+
+test('a phone draws every screen without complaint', async () => {
+  const complaints = [jest.spyOn(console, 'error'), jest.spyOn(console, 'warn')];
+  jest.spyOn(Camera, 'requestCameraPermissionsAsync').mockResolvedValue({ granted: true } as never);
+  mesh.start();
+  enterHome();
+  render(<App />);
+  await view.findByRole('tab', { name: 'Home' }, { timeout: 9000 });
+  for (const { number, label } of shownTabs()) {
+    if (tabScreens[number]) fireEvent.press(view.getByRole('tab', { name: I18n.t(label) }));
+    await act(() => jest.advanceTimersByTimeAsync(500));
+    expect(strayTexts(view.toJSON())).toEqual([]);
+  }
+  for (const name of Object.keys(screens) as (keyof Routes)[]) {
+    await open(name);
+    expect(strayTexts(view.toJSON())).toEqual([]);
+  }
+  for (const complaint of complaints) expect(complaint).not.toHaveBeenCalled();
+});

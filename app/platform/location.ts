@@ -20,9 +20,11 @@ export async function currentPosition(): Promise<Position> {
   try {
     if (!(await requestLocation())) return 'refused';
     const timeout = new Promise<undefined>(resolve => setTimeout(resolve, TIMEOUT, undefined));
+    // It is asked for again and again: Android shouldn't offer to switch its location on each time.
+    const search = { accuracy: Accuracy.Low, mayShowUserSettingsDialog: false };
     const fix =
       (await getLastKnownPositionAsync({ maxAge: GREATEST_AGE })) ??
-      (await Promise.race([getCurrentPositionAsync({ accuracy: Accuracy.Low }), timeout]));
+      (await Promise.race([getCurrentPositionAsync(search), timeout]));
     return fix ? { latitude: fix.coords.latitude, longitude: fix.coords.longitude } : 'failed';
   } catch {
     return 'failed';

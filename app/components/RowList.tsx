@@ -1,6 +1,7 @@
 import type { ReactElement, ReactNode } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { palette } from './palette';
+import { Refresh } from './Refresh';
 import { radius, space } from './style';
 import { useInsets } from './useInsets';
 
@@ -49,8 +50,7 @@ export function RowList<Item>({ items, keyOf, renderItem, header, footer, empty,
       ListFooterComponent={footer}
       ListFooterComponentStyle={styles.footer}
       ListEmptyComponent={empty}
-      refreshing={false}
-      onRefresh={onRefresh}
+      refreshControl={onRefresh && <Refresh refreshing={false} onRefresh={onRefresh} />}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={[styles.list, { paddingBottom: space.xl + bottom }]}
     />

@@ -1,4 +1,4 @@
-import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '../../components/Button';
 import { Card } from '../../components/Card';
 import { ConfirmDialog } from '../../components/ConfirmDialog';
@@ -8,6 +8,7 @@ import { Label } from '../../components/Label';
 import { Page } from '../../components/Page';
 import { Picture } from '../../components/Picture';
 import { palette } from '../../components/palette';
+import { Refresh } from '../../components/Refresh';
 import { Row } from '../../components/Row';
 import type { ViewOf } from '../../components/ScreenHost';
 import { space } from '../../components/style';
@@ -38,9 +39,7 @@ export function NetManagementView({ screen, state }: ViewOf<NetManagement>) {
     >
       <ScrollView
         contentContainerStyle={styles.list}
-        refreshControl={
-          <RefreshControl refreshing={isRefreshing} onRefresh={() => screen.refresh()} tintColor={palette().muted} />
-        }
+        refreshControl={<Refresh refreshing={isRefreshing} onRefresh={() => screen.refresh()} />}
       >
         {current && <Card>{row(current)}</Card>}
         {stored.length > 0 && <Card>{stored.map(row)}</Card>}

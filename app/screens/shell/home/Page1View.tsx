@@ -1,9 +1,10 @@
-import { RefreshControl, ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { Card } from '../../../components/Card';
 import { Label } from '../../../components/Label';
 import { Page } from '../../../components/Page';
 import { Picture } from '../../../components/Picture';
 import { palette } from '../../../components/palette';
+import { Refresh } from '../../../components/Refresh';
 import { Row } from '../../../components/Row';
 import type { ViewOf } from '../../../components/ScreenHost';
 import { space } from '../../../components/style';
@@ -47,9 +48,7 @@ export function Page1View({ screen, state }: ViewOf<Page1>) {
       {homeName ? (
         <ScrollView
           contentContainerStyle={styles.content}
-          refreshControl={
-            <RefreshControl refreshing={isRefreshing} onRefresh={screen.refresh} tintColor={palette().muted} />
-          }
+          refreshControl={<Refresh refreshing={isRefreshing} onRefresh={screen.refresh} />}
         >
           {isOffline && (
             <Card>

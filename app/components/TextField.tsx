@@ -45,6 +45,8 @@ export function TextField({ label, titled, onChange, secret, unit, note, fault, 
           selectionColor={accent}
           secureTextEntry={isHidden}
           autoCapitalize={secret ? 'none' : 'sentences'}
+          // Without it an iPhone's keyboard of digits has no key that ends typing.
+          returnKeyType="done"
           onChangeText={onChange}
           onFocus={() => setFocused(true)}
           onBlur={() => setFocused(false)}

@@ -37,7 +37,7 @@ const HOLD_MS = 180;
 /** So many rows beyond the edges are ready for a finger that scrolls. */
 const REACH = 8;
 
-export function moveItem<Item>(items: readonly Item[], from: number, to: number): Item[] {
+function moveItem<Item>(items: readonly Item[], from: number, to: number): Item[] {
   const rest = items.filter((_, index) => index !== from);
   return [...rest.slice(0, to), items[from], ...rest.slice(to)];
 }

@@ -49,6 +49,8 @@ const kinds: { [kind: number]: Kind | undefined } = {
 /** What the home pages make of a kind of the app event `loading`. */
 export const loadingKind = (kind: number): Kind => kinds[kind] ?? { ms: 5_000 };
 
+const { ADD_ALL, SAVE_GROUP, SAVE_SCENE, GIVE_ROOMS, DELETE_MANY } = LoadingKind;
+
 /** Work that goes on while the network is pinged and its names are read. */
 export const outlastsReading = (kind: number) =>
-  [LoadingKind.ADD_ALL, LoadingKind.SAVE_GROUP, LoadingKind.SAVE_SCENE, LoadingKind.GIVE_ROOMS].includes(kind);
+  [ADD_ALL, SAVE_GROUP, SAVE_SCENE, GIVE_ROOMS, DELETE_MANY].includes(kind);

@@ -45,7 +45,7 @@ export type ButtonProgress = {
   isSilent: boolean;
 };
 
-export type AddingDialog =
+type AddingDialog =
   | { kind: 'menu'; isRoomEmpty: boolean }
   | ({ kind: 'search' } & Search)
   /** A device could not be added. */

@@ -1,5 +1,6 @@
 import { constant } from '../../core/constant';
 import { currentNet, editNet } from '../../core/homes';
+import { Loading } from '../../core/Loading';
 import type { Navigation } from '../../core/Screen';
 import { enterHome, entry } from '../../mesh/testing';
 import { simulation } from '../../platform/mesh/simulated/simulation';
@@ -28,6 +29,7 @@ const row = (name: string) => {
   if (!found) throw new Error(`${name} is not listed`);
   return found;
 };
+const isWaiting = () => Loading.tip.value !== undefined;
 const isStored = (btAddr: string) => currentNet()?.devices.some(unit => unit.btAddr === btAddr);
 
 beforeEach(() => {
@@ -108,8 +110,11 @@ describe('deleting', () => {
     screen.toggleRow(row(sun));
     screen.toggleRow(row(reading));
     screen.delete();
-    jest.advanceTimersByTime(15_000);
-    expect(addresses.map(isStored)).toEqual([true, false]);
+    // The other one has gone, and the network tells what is left of it.
+    jest.advanceTimersByTime(4900);
+    expect([isStored(addresses[1]), isWaiting()]).toEqual([false, true]);
+    jest.advanceTimersByTime(10_000);
+    expect([addresses.map(isStored), isWaiting()]).toEqual([[true, false], false]);
     expect([said(), goBack.mock.calls.length]).toEqual(['Delete failed, please try again', 0]);
     expect([screen.isRowChosen(row(sun)), screen.backPressed()]).toEqual([true, false]);
   });

@@ -11,6 +11,7 @@ import type { Routes } from '../../core/routes';
 import { Screen } from '../../core/Screen';
 import { toastShort } from '../../core/ToastUtil';
 import { switchRow } from '../../devices/rowControl';
+import type { TextKey } from '../../i18n/en';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { sourceAddress } from '../../mesh/source';
 import type { MeshEvents } from '../../platform/mesh/contract';
@@ -142,20 +143,16 @@ export class DeleteDevices extends Screen<Routes['DeleteDevices'], State> {
   }
 
   private answered(report: MeshEvents['onDeviceDeleted']) {
-    if (report.status !== 0) return;
     const btAddr = sourceAddress(report);
+    if (report.status !== 0 || !this.leaving.delete(btAddr)) return;
     forgetDevice(btAddr);
-    // It may be late.
-    if (!this.leaving.delete(btAddr)) return;
     this.stopWaiting();
     if (this.leaving.size === 0) this.finish();
     else this.stopWaiting = this.after(SILENCE_MS, () => this.giveUp());
   }
 
   private finish() {
-    appEvents.emit('loading', LoadingKind.NONE);
-    toastShort(I18n.t('toast28'));
-    MeshUtil.getAllDevices();
+    this.endWaiting('toast28');
     this.navigation.goBack();
   }
 
@@ -163,8 +160,14 @@ export class DeleteDevices extends Screen<Routes['DeleteDevices'], State> {
   private giveUp() {
     constant.DELETE_ALL_BTADDR = constant.DELETE_ALL_BTADDR.filter(btAddr => !this.leaving.has(btAddr));
     this.leaving.clear();
+    this.endWaiting('toast7');
+  }
+
+  private endWaiting(result: TextKey) {
     appEvents.emit('loading', LoadingKind.NONE);
-    toastShort(I18n.t('toast7'));
+    // From now on, the home tab hears of late ones.
+    constant.LOADING_TYPE = LoadingKind.NONE;
+    toastShort(I18n.t(result));
     MeshUtil.getAllDevices();
   }
 }

@@ -25,7 +25,7 @@ export const NO_ROOM = -1;
 /** What the lights of a room do together, and the most that one of them can do. */
 export type RoomState = Pick<ControlState, 'onOff' | 'level' | 'isHsl' | 'isCtl' | 'isLevel'>;
 
-export type RoomRow = Room & { onOff: boolean };
+type RoomRow = Room & { onOff: boolean };
 
 export type RoomList = {
   rows: readonly ControlRow[];

@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, useContext, useState } from 'react';
-import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native';
+import { KeyboardAvoidingView, Platform, ScrollView, StyleSheet, View } from 'react-native';
 import { I18n } from '../core/I18n';
 import type { PictureName } from '../core/pictures';
 import { Background } from './Background';
@@ -41,9 +41,11 @@ export function Page({ scrolls = true, footer, children, ...bar }: Props) {
     <View style={styles.page}>
       <Background />
       <TitleBar {...bar} />
-      <KeyboardAvoidingView behavior="padding" style={styles.page}>
+      <KeyboardAvoidingView behavior="padding" enabled={!(scrolls && Platform.OS === 'ios')} style={styles.page}>
         {scrolls ? (
           <ScrollView
+            // On iPhones it also brings the field into sight.
+            automaticallyAdjustKeyboardInsets
             keyboardShouldPersistTaps="handled"
             scrollEnabled={!isHeld}
             contentContainerStyle={[styles.content, !footer && { paddingBottom: space.xl + bottom }]}

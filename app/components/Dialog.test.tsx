@@ -59,3 +59,16 @@ test('the back key closes the dialog and nothing else', () => {
   expect(screen.queryByRole('menuitem')).toBeNull();
   expect(leave).not.toHaveBeenCalled();
 });
+
+test('a touch beside the dialog closes it, but not the second one of a double tap', () => {
+  const now = jest.spyOn(Date, 'now').mockReturnValue(0);
+  render(<Room />);
+  press('Hall');
+  now.mockReturnValue(200);
+  fireEvent.press(screen.getByLabelText('Close'));
+  expect(screen.getByRole('menuitem', { name: 'Rename' })).toBeTruthy();
+  now.mockReturnValue(1000);
+  fireEvent.press(screen.getByLabelText('Close'));
+  expect(screen.queryByRole('menuitem')).toBeNull();
+  now.mockRestore();
+});

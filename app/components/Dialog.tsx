@@ -25,6 +25,9 @@ export const Dialog = (props: DialogProps) => (
   </OnLayer>
 );
 
+/** The second touch of a double tap isn't meant for the dialog that the first one has opened. */
+const DOUBLE_TAP_MS = 300;
+
 function Card({ title, onClose, atBottom, children }: DialogProps) {
   const close = useRef(onClose);
   useEffect(() => {
@@ -38,6 +41,7 @@ function Card({ title, onClose, atBottom, children }: DialogProps) {
     return () => subscription.remove();
   }, []);
 
+  const [opened] = useState(Date.now);
   const [shown] = useState(() => new Animated.Value(0));
   useEffect(() => glide(shown, 1), [shown]);
   const { top, bottom } = useInsets();
@@ -48,7 +52,7 @@ function Card({ title, onClose, atBottom, children }: DialogProps) {
     <Animated.View style={[styles.layer, { opacity: shown }]}>
       <Pressable
         style={[StyleSheet.absoluteFill, { backgroundColor: scrim }]}
-        onPress={onClose}
+        onPress={() => Date.now() - opened > DOUBLE_TAP_MS && onClose()}
         aria-label={I18n.t('close')}
       />
       <KeyboardAvoidingView behavior="padding" style={styles.layer} pointerEvents="box-none">

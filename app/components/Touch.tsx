@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, type Role, type StyleProp, type ViewStyle } from 'react-native';
+import { Platform, Pressable, type Role, type StyleProp, type ViewStyle } from 'react-native';
 
 export type TouchProps = {
   /** What a screen reader says, and what tests look for. */
@@ -18,6 +18,9 @@ export type TouchProps = {
   children?: ReactNode;
 };
 
+/** In a browser a long press would select the text. */
+const unselectable = Platform.OS === 'web' && ({ userSelect: 'none' } as ViewStyle);
+
 /** Whatever can be pressed: it has a role and a name, and answers to the finger. */
 export function Touch({ label, role = 'button', checked, selected, style, ...props }: TouchProps) {
   const { disabled } = props;
@@ -28,7 +31,7 @@ export function Touch({ label, role = 'button', checked, selected, style, ...pro
       aria-label={label}
       aria-checked={checked}
       aria-selected={selected}
-      style={({ pressed }) => [style, { opacity: disabled ? 0.4 : pressed ? 0.6 : 1 }]}
+      style={({ pressed }) => [style, unselectable, { opacity: disabled ? 0.4 : pressed ? 0.6 : 1 }]}
     />
   );
 }

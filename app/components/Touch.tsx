@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Platform, Pressable, type Role, type StyleProp, type ViewStyle } from 'react-native';
+import { longPress } from './longPress';
 
 export type TouchProps = {
   /** What a screen reader says, and what tests look for. */
@@ -22,11 +23,12 @@ export type TouchProps = {
 const unselectable = Platform.OS === 'web' && ({ userSelect: 'none' } as ViewStyle);
 
 /** Whatever can be pressed: it has a role and a name, and answers to the finger. */
-export function Touch({ label, role = 'button', checked, selected, style, ...props }: TouchProps) {
+export function Touch({ label, role = 'button', checked, selected, onLongPress, style, ...props }: TouchProps) {
   const { disabled } = props;
   return (
     <Pressable
       {...props}
+      {...(onLongPress && longPress(onLongPress))}
       role={role}
       aria-label={label}
       aria-checked={checked}

@@ -2,6 +2,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { type App, type AppOptions, openApp } from './app';
+import { seededStore } from './seed';
 import { serve } from './serve';
 
 let server: Awaited<ReturnType<typeof serve>>;
@@ -39,4 +40,23 @@ test('a newcomer joins the home around, switches a lamp on, and finds it on the 
 
     await page.reload();
     await page.getByRole('switch', { name: 'Bedroom lamp', checked: true }).waitFor();
+  }));
+
+test('a finger that rests on a lamp opens its menu, by which the lamp is deleted', () =>
+  visit(seededStore(), async page => {
+    await page.getByRole('tab', { name: 'Kitchen' }).click();
+    const lamp = page.getByRole('switch', { name: 'Pantry lamp' });
+    const remove = page.getByRole('menuitem', { name: 'Delete', exact: true });
+    const chromium = await page.context().newCDPSession(page);
+    // The menu stays closed until all devices have reported.
+    for (let attempt = 0; attempt < 15 && !(await remove.isVisible()); attempt++) {
+      const { x, y } = (await lamp.boundingBox()) ?? assert.fail('The lamp is not on show');
+      await chromium.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 80, y: y + 30 }] });
+      await page.waitForTimeout(800);
+      await chromium.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+      await page.waitForTimeout(200);
+    }
+    await remove.click();
+    await page.getByRole('button', { name: 'Confirm' }).click();
+    await lamp.waitFor({ state: 'detached' });
   }));

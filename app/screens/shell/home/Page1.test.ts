@@ -2,10 +2,12 @@ import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { currentHome, currentNet, editHomes, editNet } from '../../../core/homes';
 import { Loading } from '../../../core/Loading';
+import { LoadingKind } from '../../../core/loadingKinds';
 import { newHome } from '../../../core/newHome';
 import type { Navigation } from '../../../core/Screen';
 import { SyncStorage } from '../../../core/SyncStorage';
 import { toast } from '../../../core/ToastUtil';
+import { AddAllUtil } from '../../../devices/AddAllUtil';
 import { joinHome } from '../../../mesh/joinHome';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../../platform/mesh';
@@ -143,4 +145,15 @@ test('the demo home works without a mesh, and does not outlive the page', async 
   page = new Page1(undefined, navigation);
   page.mounted();
   expect([page.state.homeName, page.state.isJoined, constant.MESH_DEMO]).toEqual(['', false, 0]);
+});
+
+test('new lamps that flash for the third time are given up', async () => {
+  await start(HOME);
+  AddAllUtil.addAllDevices();
+  const { ADD_ALL, GIVE_ROOMS } = LoadingKind;
+  const answers = [1, 2, 3].map(() => {
+    page.goOnAdding();
+    return constant.LOADING_TYPE;
+  });
+  expect(answers).toEqual([ADD_ALL, ADD_ALL, GIVE_ROOMS]);
 });

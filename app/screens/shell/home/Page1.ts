@@ -244,11 +244,14 @@ export class Page1 extends Screen<undefined, State> {
     appEvents.emit('loading', LoadingKind.JOIN);
   }
 
-  /** Lamps that still flash haven't been added yet. */
+  /** Lamps that still flash haven't been added yet. Those that flash for the third time can't be. */
   goOnAdding() {
+    const times = constant.ADD_ALL_DEVICE_NO_NUM + 1;
+    if (times === 3) return this.endAdding();
     this.close();
     constant.IS_START_REMOTE_BEACON = false;
     AddAllUtil.addAllDevices();
+    constant.ADD_ALL_DEVICE_NO_NUM = times;
     appEvents.emit('loading', LoadingKind.ADD_ALL);
   }
 

@@ -24,6 +24,8 @@ export function ExpandableList<Header, Item>({ data, renderGroupHeader, renderGr
       }))}
       keyExtractor={(_, index) => String(index)}
       stickySectionHeadersEnabled={false}
+      // In screens: every tick draws all rows again that are there.
+      windowSize={5}
       renderSectionHeader={({ section }) => (
         <View style={styles.header}>
           {renderGroupHeader({ item: section.groupHeaderData, groupId: section.groupId })}

@@ -56,7 +56,7 @@ export function AddingDialogs({ adding }: { adding: Adding }) {
     case 'buttons':
       return <PanelButtonsDialog progress={dialog} onClose={close} />;
     case 'batteries':
-      return <FoundBatteriesDialog found={dialog.found} onClose={close} />;
+      return <FoundBatteriesDialog kind={adding.host.kind} found={dialog.found} onClose={close} />;
     case 'row':
       return <ActionSheet title={dialog.row.name} actions={adding.row.actions(dialog.row)} onClose={close} />;
     case 'delete':

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { DialogButtons } from '../../components/ConfirmDialog';
 import { Dialog } from '../../components/Dialog';
 import { Label } from '../../components/Label';
@@ -7,7 +7,9 @@ import { Row } from '../../components/Row';
 import { space } from '../../components/style';
 import type { ScanDataEntry } from '../../core/deviceTypes';
 import { I18n } from '../../core/I18n';
+import type { AddingHost } from './AddingHost';
 import type { ButtonProgress } from './AddingPage';
+import { deviceLook } from './deviceLook';
 
 const WakeHint = () => (
   <Label colour="muted" style={styles.hint}>
@@ -15,15 +17,18 @@ const WakeHint = () => (
   </Label>
 );
 
-type FoundProps = { found: readonly ScanDataEntry[]; onClose: () => void };
+type FoundProps = { kind: AddingHost['kind']; found: readonly ScanDataEntry[]; onClose: () => void };
 
 /** The battery devices that the home has just got to know. */
-export const FoundBatteriesDialog = ({ found, onClose }: FoundProps) => (
+export const FoundBatteriesDialog = ({ kind, found, onClose }: FoundProps) => (
   <Dialog title={I18n.t('find')} onClose={onClose} atBottom>
     <WakeHint />
-    {found.map(({ btAddr }) => (
-      <Row key={btAddr} label={btAddr} />
-    ))}
+    <ScrollView bounces={false} style={styles.found}>
+      {found.map(device => {
+        const look = deviceLook({ ...device, isLit: false }, kind);
+        return <Row key={device.btAddr} label={look.kind} note={device.btAddr} picture={look.picture} />;
+      })}
+    </ScrollView>
     <DialogButtons cancel={false} onConfirm={onClose} onClose={onClose} />
   </Dialog>
 );
@@ -43,6 +48,7 @@ export const PanelButtonsDialog = ({ progress, onClose }: ProgressProps) => {
 };
 
 const styles = StyleSheet.create({
+  found: { flexGrow: 0, flexShrink: 1 },
   hint: { padding: space.l, textAlign: 'center' },
   /** So that the dialog doesn't jump. */
   place: { minHeight: 76 },

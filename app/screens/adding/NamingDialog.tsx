@@ -29,6 +29,7 @@ export function NamingDialog({ adding, naming }: Props) {
   const isLamp = unit?.apperanceType === constant.LIGHT_TYPE && !DeviceFunctionByPidCidUtil.isSwitchWithLoad(pid, cid);
   const change = (part: Partial<Naming>) => adding.change('naming', part);
   const choose = (key: number) => change(key === NEW_ROOM ? { newRoom: '' } : { roomId: key, newRoom: undefined });
+  const save = () => adding.naming.save(false);
   const isNew = newRoom !== undefined;
   const rooms = adding.host.rooms().map(room => ({
     key: room.roomId,
@@ -51,6 +52,7 @@ export function NamingDialog({ adding, naming }: Props) {
             placeholder={I18n.t('modal_txt7')}
             value={name}
             onChange={text => change({ name: text })}
+            onSubmitEditing={save}
             style={styles.field}
           />
           {name !== '' && (
@@ -68,6 +70,7 @@ export function NamingDialog({ adding, naming }: Props) {
             placeholder={I18n.t('modal_txt7')}
             value={newRoom}
             onChange={text => change({ newRoom: text })}
+            onSubmitEditing={save}
             autoFocus
             style={styles.newRoom}
           />
@@ -82,7 +85,7 @@ export function NamingDialog({ adding, naming }: Props) {
             style={styles.button}
           />
         )}
-        <Button label={I18n.t('modal_txt2')} onPress={() => adding.naming.save(false)} style={styles.button} />
+        <Button label={I18n.t('modal_txt2')} onPress={save} style={styles.button} />
       </View>
     </Dialog>
   );

@@ -161,7 +161,7 @@ export class Page2 extends RoomScreen<undefined, State> {
     else this.refresh();
   }
 
-  /** That of the nearest lamp. It is looked for once, as soon as there are devices, and not under the user's finger. */
+  /** That of the nearest lamp. It is looked for once, as soon as there are devices: later the user would lose his place. */
   private roomToBeginWith() {
     const { THEME_UID, DEFAULT_THEME_UID, ALL_DEVICES_UNITS } = constant;
     if (this.isRoomChosen || ALL_DEVICES_UNITS.length === 0) return;

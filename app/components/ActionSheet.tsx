@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { I18n } from '../core/I18n';
 import type { PictureName } from '../core/pictures';
 import { Dialog } from './Dialog';
@@ -21,6 +21,7 @@ type Props = { title?: string; actions: Action[]; onClose: () => void };
 /** A menu at the lower edge. It closes before the chosen action runs, so that the action can open a dialog. */
 export function ActionSheet({ title, actions, onClose }: Props) {
   const { warn, text } = palette();
+  const hasPictures = actions.some(({ picture }) => picture);
   return (
     <Dialog title={title} onClose={onClose} atBottom>
       <ScrollView bounces={false} style={styles.list}>
@@ -35,7 +36,11 @@ export function ActionSheet({ title, actions, onClose }: Props) {
               action.onPress();
             }}
           >
-            {action.picture && <Picture name={action.picture} colour={action.warns ? warn : text} />}
+            {hasPictures && (
+              <View style={styles.picture}>
+                {action.picture && <Picture name={action.picture} colour={action.warns ? warn : text} />}
+              </View>
+            )}
             <Label colour={action.warns ? 'warn' : 'text'} style={styles.text}>
               {action.label}
             </Label>
@@ -49,5 +54,6 @@ export function ActionSheet({ title, actions, onClose }: Props) {
 const styles = StyleSheet.create({
   list: { flexGrow: 0 },
   action: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.xl },
+  picture: { width: 24 },
   text: { flex: 1 },
 });

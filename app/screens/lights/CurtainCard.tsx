@@ -33,9 +33,15 @@ export function CurtainCard(props: Props) {
   return (
     <View style={[cardStyles.card, { backgroundColor: palette().card }]}>
       <View style={styles.top}>
-        <Touch label={cardName(head)} onPress={onPress} onLongPress={onHold} style={[cardStyles.head, styles.head]}>
-          <CardHead {...head} />
-        </Touch>
+        {onPress || onHold ? (
+          <Touch label={cardName(head)} onPress={onPress} onLongPress={onHold} style={[cardStyles.head, styles.head]}>
+            <CardHead {...head} />
+          </Touch>
+        ) : (
+          <View style={[cardStyles.head, styles.head]}>
+            <CardHead {...head} />
+          </View>
+        )}
         {!isOffline && (
           <View style={styles.buttons}>
             {button('button_setting12', pictures[0], () => onDraw(true))}

@@ -232,10 +232,13 @@ describe('sorting', () => {
     expect(page.state.sorting).toBeUndefined();
   });
 
-  test('is forgotten when another room comes on show', () => {
+  test.each([
+    ['another room comes on show', () => page.openPage(1)],
+    ['the user goes back', () => page.backPressed()],
+  ])('is forgotten when %s', (_, leave) => {
     page.sort([...(page.state.sorting ?? [])].reverse());
-    page.openPage(1);
-    expect([page.state.sorting, stored()]).toEqual([undefined, [0, 0, 0, 0, 0]]);
+    leave();
+    expect([page.state.sorting, stored(), page.backPressed()]).toEqual([undefined, [0, 0, 0, 0, 0], false]);
   });
 });
 

@@ -105,6 +105,14 @@ export class Page2 extends RoomScreen<undefined, State> {
     this.isOnTop = false;
   }
 
+  /** Leaves the order as it was, and not the app. */
+  backPressed() {
+    if (!this.isShown || !this.state.sorting) return false;
+    this.setState({ sorting: undefined });
+    this.refresh();
+    return true;
+  }
+
   // The home and its rooms
 
   private homeChanged(change: number) {

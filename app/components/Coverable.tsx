@@ -1,14 +1,17 @@
-import { type ReactNode, useRef } from 'react';
+import { createContext, type ReactNode, useContext, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useCovered } from './useCovered';
+
+export const IsCovered = createContext(false);
 
 /** While it is covered, neither the keyboard nor a screen reader reaches what is in it. */
 export function Coverable({ isCovered, children }: { isCovered: boolean; children?: ReactNode }) {
   const view = useRef<View>(null);
+  const isOuterCovered = useContext(IsCovered);
   useCovered(view, isCovered);
   return (
     <View ref={view} style={styles.fill} aria-hidden={isCovered}>
-      {children}
+      <IsCovered value={isCovered || isOuterCovered}>{children}</IsCovered>
     </View>
   );
 }

@@ -4,6 +4,7 @@ import { I18n } from '../core/I18n';
 import type { PictureName } from '../core/pictures';
 import { Background } from './Background';
 import { PictureButton } from './Button';
+import { IsCovered } from './Coverable';
 import { Label } from './Label';
 import { Picture } from './Picture';
 import { palette } from './palette';
@@ -37,11 +38,13 @@ type Props = {
 export function Page({ scrolls = true, footer, children, ...bar }: Props) {
   const { bottom } = useInsets();
   const [isHeld, setHeld] = useState(false);
+  // The keyboard of a dialog doesn't concern the page below, and iPhones move what scrolls themselves.
+  const makesRoom = !useContext(IsCovered) && !(scrolls && Platform.OS === 'ios');
   return (
     <View style={styles.page}>
       <Background />
       <TitleBar {...bar} />
-      <KeyboardAvoidingView behavior="padding" enabled={!(scrolls && Platform.OS === 'ios')} style={styles.page}>
+      <KeyboardAvoidingView behavior="padding" enabled={makesRoom} style={styles.page}>
         {scrolls ? (
           <ScrollView
             // On iPhones it also brings the field into sight.

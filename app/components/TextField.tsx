@@ -83,6 +83,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.small,
     paddingHorizontal: space.m,
   },
-  // A browser gives fields a width of their own.
-  input: { flex: 1, minWidth: 0, minHeight: touchSize, lineHeight: undefined },
+  // A browser gives fields a width of their own, and Android an inner edge.
+  input: { flex: 1, minWidth: 0, minHeight: touchSize, padding: 0, lineHeight: undefined },
 });

@@ -1,9 +1,10 @@
 import { memo, useCallback, useMemo, useState } from 'react';
-import { FlatList, ScrollView, StyleSheet } from 'react-native';
+import { FlatList, ScrollView } from 'react-native';
 import { Empty } from '../../components/Empty';
 import type { Palette } from '../../components/palette';
 import { space } from '../../components/style';
 import { HoldPage } from '../../components/useFinger';
+import { useInsets } from '../../components/useInsets';
 import type { ControlRow } from '../../core/deviceTypes';
 import { I18n } from '../../core/I18n';
 import { unitKey } from '../../core/unitKey';
@@ -37,6 +38,8 @@ const FIRST_ROWS = 7;
 export const RoomPage = memo(({ list, kind = 'light', hasAll = true, actions, colours, language }: Props) => {
   const { rows, rooms, state } = list;
   const [isHeld, setHeld] = useState(false);
+  const { bottom } = useInsets();
+  const content = { padding: space.l, paddingBottom: space.l + bottom };
   const renderItem = useCallback(
     ({ item }: { item: ControlRow }) => (
       <DeviceRow row={item} actions={actions} colours={colours} language={language} />
@@ -67,7 +70,7 @@ export const RoomPage = memo(({ list, kind = 'light', hasAll = true, actions, co
   if (rooms.length > 0) {
     return (
       <HoldPage value={setHeld}>
-        <ScrollView scrollEnabled={!isHeld} contentContainerStyle={styles.content}>
+        <ScrollView scrollEnabled={!isHeld} contentContainerStyle={content}>
           {all}
           {rooms.map(room => (
             <LinkCard
@@ -92,13 +95,9 @@ export const RoomPage = memo(({ list, kind = 'light', hasAll = true, actions, co
         windowSize={3}
         scrollEnabled={!isHeld}
         ListHeaderComponent={all}
-        contentContainerStyle={styles.content}
+        contentContainerStyle={content}
       />
     </HoldPage>
   );
 });
 RoomPage.displayName = 'RoomPage';
-
-const styles = StyleSheet.create({
-  content: { padding: space.l },
-});

@@ -55,7 +55,13 @@ function Card({ title, onClose, atBottom, children }: DialogProps) {
         onPress={() => Date.now() - opened > DOUBLE_TAP_MS && onClose()}
         aria-label={I18n.t('close')}
       />
-      <KeyboardAvoidingView behavior="padding" style={styles.layer} pointerEvents="box-none">
+      <KeyboardAvoidingView
+        behavior="padding"
+        // The keyboard covers what is kept free for the phone's lower edge.
+        keyboardVerticalOffset={atBottom ? -bottom : 0}
+        style={styles.layer}
+        pointerEvents="box-none"
+      >
         <View
           style={[styles.place, atBottom && [styles.bottom, { paddingTop: top + space.xxl }]]}
           pointerEvents="box-none"

@@ -44,7 +44,7 @@ export function Page({ scrolls = true, footer, children, ...bar }: Props) {
     <View style={styles.page}>
       <Background />
       <TitleBar {...bar} />
-      <KeyboardAvoidingView behavior="padding" enabled={makesRoom} style={styles.page}>
+      <KeyboardAvoidingView behavior="padding" enabled={makesRoom} keyboardVerticalOffset={-bottom} style={styles.page}>
         {scrolls ? (
           <ScrollView
             // On iPhones it also brings the field into sight.

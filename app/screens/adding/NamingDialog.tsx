@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button, PictureButton } from '../../components/Button';
 import { Dialog } from '../../components/Dialog';
@@ -31,6 +32,9 @@ export function NamingDialog({ adding, naming }: Props) {
   const choose = (key: number) => change(key === NEW_ROOM ? { newRoom: '' } : { roomId: key, newRoom: undefined });
   const save = () => adding.naming.save(false);
   const isNew = newRoom !== undefined;
+  const form = useRef<ScrollView>(null);
+  // It stands last, where the keyboard leaves no room for it.
+  const showNewRoom = () => newRoom === '' && form.current?.scrollToEnd();
   const rooms = adding.host.rooms().map(room => ({
     key: room.roomId,
     name: room.name,
@@ -40,7 +44,14 @@ export function NamingDialog({ adding, naming }: Props) {
   const left = others.length > 0 ? ` (${others.length + 1})` : '';
   return (
     <Dialog title={I18n.t('toast18') + left} onClose={adding.close} atBottom>
-      <ScrollView style={styles.form} keyboardShouldPersistTaps="handled" bounces={false}>
+      <ScrollView
+        ref={form}
+        onLayout={showNewRoom}
+        onContentSizeChange={showNewRoom}
+        style={styles.form}
+        keyboardShouldPersistTaps="handled"
+        bounces={false}
+      >
         <Label kind="note" colour="muted" style={styles.device}>
           {`${look.kind}, ${btAddr}`}
         </Label>

@@ -117,6 +117,9 @@ export const HttpUtils = {
     return catalogueDownload;
   },
 
+  /** Waits for the download that runs, if one does. */
+  settledCatalogue: async () => catalogueDownload,
+
   /** Reads the homes of the account. */
   async getHomeList() {
     const reply = await HttpUtils.get<CloudHome[]>(constant.GET_HOME_LIST);

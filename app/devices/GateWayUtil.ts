@@ -1,14 +1,14 @@
 import { BleUtil } from '../core/BleUtil';
-import { macAddress, toDevice } from '../mesh/delivery';
+import { toDevice } from '../mesh/delivery';
 import { getvAddr } from '../mesh/lookups';
 import { sendBrand, sendVendor } from '../mesh/vendor';
-import type { AddressText, Bytes } from '../platform/mesh/contract';
+import type { Address, AddressText, Bytes } from '../platform/mesh/contract';
 
 const VENDOR_OP_WIFI_GATE_WAY = 12;
 /** Op that the mesh turns into the plain opcode 1479. */
 const ZQ_PROFILE_CORE_OP_GATEWAY_RESTART = -31289;
 
-const send = (btAddr: AddressText, message: Bytes, addressOf = macAddress) =>
+const send = (btAddr: AddressText, message: Bytes, addressOf?: (btAddr: AddressText) => Address) =>
   toDevice(btAddr, address => sendVendor(address, VENDOR_OP_WIFI_GATE_WAY, message), addressOf);
 
 /** Sends texts, each behind its length in bytes; false, and nothing is sent, when one is too long for that. */
@@ -74,7 +74,7 @@ export const GateWayUtil = {
   setNetworkTypeSelf: (btAddr: AddressText, type: number) => send(btAddr, [24, type]),
 
   rebootBridge: (btAddr: AddressText) =>
-    toDevice(btAddr, address => sendVendor(address, ZQ_PROFILE_CORE_OP_GATEWAY_RESTART, []), macAddress),
+    toDevice(btAddr, address => sendVendor(address, ZQ_PROFILE_CORE_OP_GATEWAY_RESTART, [])),
 
   /** Ends the pairing with another platform. */
   resetHomeKit: (btAddr: AddressText) => sendBrand(btAddr, [38]),

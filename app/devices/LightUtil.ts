@@ -1,7 +1,7 @@
 import { BleUtil } from '../core/BleUtil';
 import { constant } from '../core/constant';
 import { DeviceFunctionByPidCidUtil } from '../core/DeviceFunctionByPidCidUtil';
-import { macAddress, toDevice } from '../mesh/delivery';
+import { toDevice } from '../mesh/delivery';
 import { readValue } from '../mesh/replyStatus';
 import { sendBrand, sendVendor } from '../mesh/vendor';
 import { ZiRuzUdi } from '../platform/mesh';
@@ -34,13 +34,12 @@ export const LightUtil = {
   },
 
   // Rated power of a unit in watts, from which its use of energy is reckoned; 0 for none
-  getLightPower: (btAddr: AddressText) =>
-    toDevice(btAddr, address => sendVendor(address, OP_SETTING_GET, []), macAddress),
+  getLightPower: (btAddr: AddressText) => toDevice(btAddr, address => sendVendor(address, OP_SETTING_GET, [])),
   setLightPower(btAddr: AddressText, unit: number, power: number) {
     const powers: number[] = [];
     powers[unit] = power;
     const setting = energySetting({ type: power === 0 ? 0 : 2, minutes: 3, mode: 1, powers });
-    toDevice(btAddr, address => sendVendor(address, OP_SETTING_SET, setting), macAddress);
+    toDevice(btAddr, address => sendVendor(address, OP_SETTING_SET, setting));
   },
   /** Of `light_power_setting`. */
   readLightPower(data: Bytes, unit: number) {
@@ -50,21 +49,17 @@ export const LightUtil = {
 
   /** Stores the product's demonstration of a day's light in a lamp and starts it. */
   startSunRiseSetLight: (btAddr: AddressText, pid: number, cid: number) =>
-    toDevice(
-      btAddr,
-      address => {
-        const steps = chunks(DeviceFunctionByPidCidUtil.getAutoColorTemperatureDemo(pid, cid), STEP_LENGTH);
-        const pages = chunks(steps.map(stepText), PAGE_STEPS);
-        const ack = constant.ACK_TYPE_REMOTE;
-        pages.forEach((page, i) => {
-          ZiRuzUdi.lightModeConfigSet(address, i + 1, 0, page, ack);
-        });
-        const pageNumbers = pages.flatMap((_, i) => u16(i + 1));
-        ZiRuzUdi.lightModeConfigMixSet(address, 0, 255, pageNumbers, ack);
-        ZiRuzUdi.lightModeControl(address, 1, UPLOADED_PROGRAM, ack);
-      },
-      macAddress,
-    ),
+    toDevice(btAddr, address => {
+      const steps = chunks(DeviceFunctionByPidCidUtil.getAutoColorTemperatureDemo(pid, cid), STEP_LENGTH);
+      const pages = chunks(steps.map(stepText), PAGE_STEPS);
+      const ack = constant.ACK_TYPE_REMOTE;
+      pages.forEach((page, i) => {
+        ZiRuzUdi.lightModeConfigSet(address, i + 1, 0, page, ack);
+      });
+      const pageNumbers = pages.flatMap((_, i) => u16(i + 1));
+      ZiRuzUdi.lightModeConfigMixSet(address, 0, 255, pageNumbers, ack);
+      ZiRuzUdi.lightModeControl(address, 1, UPLOADED_PROGRAM, ack);
+    }),
 
   ...sunTracker,
 };

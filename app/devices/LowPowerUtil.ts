@@ -3,7 +3,7 @@ import { constant } from '../core/constant';
 import { DeviceFunctionByPidCidUtil } from '../core/DeviceFunctionByPidCidUtil';
 import type { ButtonTarget } from '../core/deviceTypes';
 import { setClock } from '../mesh/clock';
-import { macAddress, toDevice } from '../mesh/delivery';
+import { toDevice } from '../mesh/delivery';
 import { sendConfig, UmbrixSwitchBtnConfig } from '../mesh/UmbrixSwitchBtnConfig';
 import { sendBrand } from '../mesh/vendor';
 import { ZiRuzUdi } from '../platform/mesh';
@@ -66,13 +66,13 @@ function bindingsOf(pid: number, cid: number): Record<number, Binding> {
 /** Panels and sensors that run on batteries: asleep until they are touched, and known by their public address only. */
 export const LowPowerUtil = {
   /** An awake device answers with `onLowPowerDeviceFound`. */
-  pingLowPower: (btAddr: AddressText) => toDevice(btAddr, address => ZiRuzUdi.pingLowPower(address), macAddress),
+  pingLowPower: (btAddr: AddressText) => toDevice(btAddr, address => ZiRuzUdi.pingLowPower(address)),
 
-  syncLowPowerTime: (btAddr: AddressText) => toDevice(btAddr, setClock, macAddress),
+  syncLowPowerTime: (btAddr: AddressText) => toDevice(btAddr, setClock),
 
   setLowPowerSleep: (btAddr: AddressText) => toDevice(btAddr, address => ZiRuzUdi.lowPowerGoSleep(address, 3)),
 
-  getLowPowerOperatingStatus: (btAddr: AddressText) => sendBrand(btAddr, [134], macAddress),
+  getLowPowerOperatingStatus: (btAddr: AddressText) => sendBrand(btAddr, [134]),
 
   /** Of `low_power_operating_status`: seconds awake and in all, and how often each key was pressed. */
   readOperatingStatus: (data: Bytes) => ({

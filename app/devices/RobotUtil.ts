@@ -1,6 +1,6 @@
 import { BleUtil } from '../core/BleUtil';
 import { constant } from '../core/constant';
-import { macAddress, toDevice, toGroup } from '../mesh/delivery';
+import { toDevice, toGroup } from '../mesh/delivery';
 import { type ControlId, getvAddr } from '../mesh/lookups';
 import { sendVendor } from '../mesh/vendor';
 import { ZiRuzUdi } from '../platform/mesh';
@@ -68,9 +68,9 @@ export const RobotUtil = {
   // The scenes on the ten keys of the remote; the answer to both is `robot_setting`
 
   getRemoteSceneSetting: (btAddr: AddressText) =>
-    toDevice(btAddr, address => sendVendor(address, VENDOR_OP_ROBOT, [0]), macAddress),
+    toDevice(btAddr, address => sendVendor(address, VENDOR_OP_ROBOT, [0])),
   setRemoteSceneSetting: (btAddr: AddressText, scenes: readonly number[]) =>
-    toDevice(btAddr, address => sendVendor(address, VENDOR_OP_ROBOT, [1, ...scenes]), macAddress),
+    toDevice(btAddr, address => sendVendor(address, VENDOR_OP_ROBOT, [1, ...scenes])),
   /** Of `robot_setting`. */
   readRemoteScenes: (data: Bytes) =>
     data.length === 11 && data[0] === 2 ? data.slice(1).map(scene => scene & 0xff) : undefined,

@@ -1,7 +1,7 @@
 import { BleUtil } from '../core/BleUtil';
 import { constant } from '../core/constant';
 import type { ButtonTarget } from '../core/deviceTypes';
-import { macAddress, toDevice, toGroup, virtualOrMacAddress } from '../mesh/delivery';
+import { toDevice, toGroup, virtualOrMacAddress } from '../mesh/delivery';
 import type { ControlId } from '../mesh/lookups';
 import { readValue } from '../mesh/replyStatus';
 import { sendConfig, UmbrixSwitchBtnConfig } from '../mesh/UmbrixSwitchBtnConfig';
@@ -52,14 +52,10 @@ export const SensorUtil = {
 
   /** The same of a battery sensor, which may keep it in either of two places. */
   getPowerSensorSetting: (btAddr: AddressText, unit: number) =>
-    toDevice(
-      btAddr,
-      address => {
-        sendVendor(address, UmbrixSwitchBtnConfig.BTN_FUNC_GET, [0]);
-        ZiRuzUdi.clientControlTargetGet(address, unit);
-      },
-      macAddress,
-    ),
+    toDevice(btAddr, address => {
+      sendVendor(address, UmbrixSwitchBtnConfig.BTN_FUNC_GET, [0]);
+      ZiRuzUdi.clientControlTargetGet(address, unit);
+    }),
 
   /** The targets and the mode in that answer. */
   initSensorSetting,
@@ -116,11 +112,7 @@ export const SensorUtil = {
     ),
 
   getSensorLumSelf: (btAddr: AddressText, unit: number) =>
-    toDevice(
-      btAddr,
-      address => ZiRuzUdi.sensorSettingGet(address, unit, constant.SENSOR_PROPERTY_LUMINANCE),
-      macAddress,
-    ),
+    toDevice(btAddr, address => ZiRuzUdi.sensorSettingGet(address, unit, constant.SENSOR_PROPERTY_LUMINANCE)),
 
   /** Lets a sensor learn its surroundings. */
   setSensoSelf: (btAddr: AddressText) => sendBrand(btAddr, [45], virtualOrMacAddress),
@@ -128,8 +120,7 @@ export const SensorUtil = {
   // Climate sensor
 
   /** The answer is `sensor_temp_humidity_setting`. */
-  getSensorTempHumidity: (btAddr: AddressText) =>
-    toDevice(btAddr, address => sendVendor(address, 0, READ_CLIMATE), macAddress),
+  getSensorTempHumidity: (btAddr: AddressText) => toDevice(btAddr, address => sendVendor(address, 0, READ_CLIMATE)),
 
   /** Relative humidity in percent, degrees Celsius and lux. */
   readTempHumidity: (data: Bytes) => ({
@@ -140,23 +131,19 @@ export const SensorUtil = {
 
   // Radar sensor
 
-  getSeptumSensor: (btAddr: AddressText) => sendBrand(btAddr, [111], macAddress),
+  getSeptumSensor: (btAddr: AddressText) => sendBrand(btAddr, [111]),
 
   setSeptumSensor: (btAddr: AddressText, settings: RadarSettings) =>
-    sendBrand(
-      btAddr,
-      [
-        112,
-        settings.sensitivity,
-        ...u16(settings.detectionRange),
-        ...u16(settings.shieldingDistance),
-        ...u16(settings.filterTime),
-        ...u16(settings.departureDelay),
-        settings.admissionSensitivity,
-        ...u16(settings.entryIndentation),
-      ],
-      macAddress,
-    ),
+    sendBrand(btAddr, [
+      112,
+      settings.sensitivity,
+      ...u16(settings.detectionRange),
+      ...u16(settings.shieldingDistance),
+      ...u16(settings.filterTime),
+      ...u16(settings.departureDelay),
+      settings.admissionSensitivity,
+      ...u16(settings.entryIndentation),
+    ]),
 
   /** Of `septum_sensor_setting`. */
   readSeptumSensor(data: Bytes): RadarSettings | undefined {
@@ -176,14 +163,17 @@ export const SensorUtil = {
 
   // 2.4 GHz presence sensor
 
-  getZelto24GSensor: (btAddr: AddressText) => sendBrand(btAddr, [114], macAddress),
+  getZelto24GSensor: (btAddr: AddressText) => sendBrand(btAddr, [114]),
 
   setZelto24GSensor: (btAddr: AddressText, settings: PresenceSettings) =>
-    sendBrand(
-      btAddr,
-      [115, settings.detectionRange, ...u16(settings.delayTime), settings.presence, settings.motion, settings.isHigh],
-      macAddress,
-    ),
+    sendBrand(btAddr, [
+      115,
+      settings.detectionRange,
+      ...u16(settings.delayTime),
+      settings.presence,
+      settings.motion,
+      settings.isHigh,
+    ]),
 
   /** Of `zelto24g_sensor_setting`. */
   readZelto24GSensor(data: Bytes): PresenceSettings | undefined {

@@ -2,7 +2,7 @@ import { BleUtil } from '../core/BleUtil';
 import { constant } from '../core/constant';
 import { editNet } from '../core/homes';
 import { copyToServer } from '../mesh/copyToServer';
-import { macAddress, toDevice, toNetwork } from '../mesh/delivery';
+import { toDevice, toNetwork } from '../mesh/delivery';
 import { deleteGroupName, updateDeviceName, updateGroupName } from '../mesh/deviceStorage';
 import { getvAddr } from '../mesh/lookups';
 import { StorageConstant } from '../mesh/StorageConstant';
@@ -17,10 +17,10 @@ export const StorageUtil = {
   // Names
   updateDeviceName,
   updateDeviceUnitName: (btAddr: AddressText, unit: number, name: string) =>
-    toDevice(btAddr, address => ZiRuzUdi.storeUnitName(address, btAddr, unit, name), macAddress),
+    toDevice(btAddr, address => ZiRuzUdi.storeUnitName(address, btAddr, unit, name)),
   /** Buttons are counted from 0. */
   updateSwitchBtnName: (btAddr: AddressText, button: number, name: string) =>
-    toDevice(btAddr, address => ZiRuzUdi.storeSwitchBtnName(address, btAddr, button, name), macAddress),
+    toDevice(btAddr, address => ZiRuzUdi.storeSwitchBtnName(address, btAddr, button, name)),
   updateGroupName,
   deleteGroupName,
   updateSceneName: (sceneId: number, name: string) =>
@@ -30,14 +30,10 @@ export const StorageUtil = {
 
   /** The rooms and groups of a panel that switches loads of its own. */
   updateSwitchGroups: (btAddr: AddressText, unit: number, groups: readonly number[]) =>
-    toDevice(
-      btAddr,
-      address => {
-        ZiRuzUdi.storeSwitchGroup(address, btAddr, groups);
-        copyToServer({ change: 'unitGroups', btAddr, unit, groups });
-      },
-      macAddress,
-    ),
+    toDevice(btAddr, address => {
+      ZiRuzUdi.storeSwitchGroup(address, btAddr, groups);
+      copyToServer({ change: 'unitGroups', btAddr, unit, groups });
+    }),
 
   /** The theme of the network, and whether it is shared through the cloud. */
   updateThemeUid: () =>

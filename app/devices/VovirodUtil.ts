@@ -1,7 +1,7 @@
 import { BleUtil } from '../core/BleUtil';
 import { constant } from '../core/constant';
 import { DeviceFunctionUtil } from '../mesh/DeviceFunctionUtil';
-import { macAddress, toDevice } from '../mesh/delivery';
+import { toDevice } from '../mesh/delivery';
 import { OneCmdMultiDevicesUtil } from '../mesh/OneCmdMultiDevicesUtil';
 import { readValue } from '../mesh/replyStatus';
 import { toLevel } from '../mesh/sending';
@@ -38,37 +38,30 @@ export const VovirodUtil = {
     finalLevel: number,
     offDuration: number,
   ) =>
-    toDevice(
-      btAddr,
-      address =>
-        ZiRuzUdi.sensorMotionStepSettingSet(
-          address,
-          unit,
-          isOn ? 1 : 0,
-          step1Time,
-          func,
-          percent2Level(step1Level),
-          percent2Level(step1Para),
-          0,
-          10,
-          percent2Level(Math.trunc(step1Level / 2)),
-          percent2Level(finalLevel),
-          offDuration,
-          ACK_TYPE_NONE,
-        ),
-      macAddress,
+    toDevice(btAddr, address =>
+      ZiRuzUdi.sensorMotionStepSettingSet(
+        address,
+        unit,
+        isOn ? 1 : 0,
+        step1Time,
+        func,
+        percent2Level(step1Level),
+        percent2Level(step1Para),
+        0,
+        10,
+        percent2Level(Math.trunc(step1Level / 2)),
+        percent2Level(finalLevel),
+        offDuration,
+        ACK_TYPE_NONE,
+      ),
     ),
 
   // Each of the two sensors by itself; the answer is `onSensorSettingChanged`
 
   sensorSettingOnOffByFyrdal: (btAddr: AddressText, unit: number, isOn: boolean, property: number) =>
-    toDevice(
-      btAddr,
-      address => ZiRuzUdi.sensorSettingOnoffSet(address, unit, property, isOn ? 1 : 0, ACK_TYPE_NONE),
-      macAddress,
-    ),
+    toDevice(btAddr, address => ZiRuzUdi.sensorSettingOnoffSet(address, unit, property, isOn ? 1 : 0, ACK_TYPE_NONE)),
   sensorGetOnOffByFyrdal: (btAddr: AddressText, unit: number, property: number) =>
-    toDevice(btAddr, address => ZiRuzUdi.sensorSettingGet(address, unit, property), macAddress),
+    toDevice(btAddr, address => ZiRuzUdi.sensorSettingGet(address, unit, property)),
 
   /** Sets a unit to the light that is to be measured. */
   setFyrdallevel: (btAddr: AddressText, unit: number, percent: number) =>

@@ -1,7 +1,7 @@
 import { BleUtil } from '../core/BleUtil';
 import { constant } from '../core/constant';
 import type { ButtonSetting, ButtonTarget } from '../core/deviceTypes';
-import type { AddressText, Bytes } from '../platform/mesh/contract';
+import type { Address, AddressText, Bytes } from '../platform/mesh/contract';
 import {
   actionSlots,
   controlMode,
@@ -15,7 +15,7 @@ import {
   UNIT_LENGTH,
   whole,
 } from './configLayout';
-import { macAddress, toDevice } from './delivery';
+import { toDevice } from './delivery';
 import { LightModeUtil } from './LightModeUtil';
 import { ProfileVerUtil } from './ProfileVerUtil';
 import { ProfileConstant } from './profileConstant';
@@ -296,7 +296,11 @@ export const UmbrixSwitchBtnConfig = {
 };
 
 /** Writes a configuration into a panel or sensor; false when there is none, because it didn't fit. */
-export function sendConfig(btAddr: AddressText, config: Bytes | undefined, addressOf = macAddress) {
+export function sendConfig(
+  btAddr: AddressText,
+  config: Bytes | undefined,
+  addressOf?: (btAddr: AddressText) => Address,
+) {
   if (!config) return false;
   toDevice(btAddr, address => sendVendor(address, UmbrixSwitchBtnConfig.BTN_FUNC_SET, config), addressOf);
   return true;

@@ -2,7 +2,6 @@ import { BleUtil } from '../core/BleUtil';
 import { constant } from '../core/constant';
 import type { ButtonTarget } from '../core/deviceTypes';
 import type { AddressText } from '../platform/mesh/contract';
-import { macAddress } from './delivery';
 import { legacyConfig } from './legacyButtons';
 import { sunRiseSetTime, umbrixSunRiseSet } from './sunTimes';
 import { sendBrand } from './vendor';
@@ -20,11 +19,11 @@ export const VendorUmbrix = {
     parameter: number,
   ) {
     const config = legacyConfig(button, targets, func, parameter);
-    if (config) sendBrand(btAddr, config, macAddress);
+    if (config) sendBrand(btAddr, config);
     return config !== undefined;
   },
 
-  getUmbrixSwConfig: (btAddr: AddressText) => sendBrand(btAddr, [constant.UMBRIX_SUBOP_GET_BTNFUNC], macAddress),
+  getUmbrixSwConfig: (btAddr: AddressText) => sendBrand(btAddr, [constant.UMBRIX_SUBOP_GET_BTNFUNC]),
 
   /** How bright a panel's back-light is, and how bright when somebody comes near; 16 bits. */
   setBgLevel: (btAddr: AddressText, level: number, motionLevel: number) =>

@@ -3,7 +3,7 @@ import { DeviceFunctionByPidCidUtil } from '../core/DeviceFunctionByPidCidUtil';
 import type { ButtonTarget } from '../core/deviceTypes';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
-import { macAddress, toDevice } from './delivery';
+import { toDevice } from './delivery';
 import { findDevice } from './lookups';
 import { sendConfig, UmbrixSwitchBtnConfig } from './UmbrixSwitchBtnConfig';
 import { VendorUmbrix } from './VendorUmbrix';
@@ -25,7 +25,7 @@ export function getButtonSetting(btAddr: AddressText) {
 
 /** Asks a newer panel for the configuration of one button; the answer is `get_button_setting`. */
 export const getSwitchButtonSetting = (btAddr: AddressText, button: number) =>
-  toDevice(btAddr, address => sendVendor(address, UmbrixSwitchBtnConfig.BTN_FUNC_GET, [button]), macAddress);
+  toDevice(btAddr, address => sendVendor(address, UmbrixSwitchBtnConfig.BTN_FUNC_GET, [button]));
 
 function configOf(
   button: number,

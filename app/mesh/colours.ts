@@ -2,9 +2,9 @@ import { BleUtil } from '../core/BleUtil';
 import { constant } from '../core/constant';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText, Bytes } from '../platform/mesh/contract';
-import { toDevice, toGroup } from './delivery';
+import { macAddress, toDevice, toGroup } from './delivery';
 import { dimmed, setDemoMembers, setDemoUnit } from './demo';
-import { type ControlId, getvAddr, sendAddress } from './lookups';
+import { type ControlId, getvAddr } from './lookups';
 import { ProfileConstant } from './profileConstant';
 import { groupAck, sliderSend, toGroupId, toLevel } from './sending';
 import { sendVendor } from './vendor';
@@ -19,7 +19,7 @@ export function temperature(btAddr: AddressText, unit: number, percent: number, 
   if (constant.MESH_DEMO === 1) {
     return setDemoUnit(btAddr, unit, { ...dimmed(percent), temperature: value & 0xffff }, type === 1);
   }
-  const address = sendAddress(btAddr);
+  const address = macAddress(btAddr);
   if (address.length === 0) return;
   const { transition, ack } = sliderSend(type, constant.ACK_TYPE_ALL);
   ZiRuzUdi.ctlSet(address, unit, toLevel(percent), value, DELTA_UV, transition, DELAY, ack);
@@ -45,7 +45,7 @@ export function temperatureFyrDal(
   type: number,
 ) {
   if (constant.MESH_DEMO === 1) return setDemoUnit(btAddr, unit, { temperature: value, deltaUv }, type === 1);
-  const address = sendAddress(btAddr);
+  const address = macAddress(btAddr);
   if (address.length === 0) return;
   const { ack } = sliderSend(type, constant.ACK_TYPE_ALL);
   const white = [Math.trunc(value), Math.trunc(deltaUv)] as const;
@@ -117,7 +117,7 @@ export function hSLByVestrel(
   type: number,
 ) {
   if (constant.MESH_DEMO === 1) return setDemoUnit(btAddr, unit, { hue: hue & 0xffff }, false);
-  const address = sendAddress(btAddr);
+  const address = macAddress(btAddr);
   if (address.length === 0) return;
   const { ack } = sliderSend(type, constant.ACK_TYPE_ALL);
   ZiRuzUdi.hslSet(address, unit, lightness, Math.trunc(hue), Math.trunc(saturation), ack);

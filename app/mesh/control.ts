@@ -4,9 +4,9 @@ import { SyncStorage } from '../core/SyncStorage';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
 import { DeviceFunctionUtil } from './DeviceFunctionUtil';
-import { toDevice, toGroup } from './delivery';
+import { macAddress, toDevice, toGroup } from './delivery';
 import { dimmed, setDemoGroup, setDemoUnit, switched } from './demo';
-import { type ControlId, sendAddress } from './lookups';
+import type { ControlId } from './lookups';
 import { OneCmdMultiDevicesUtil } from './OneCmdMultiDevicesUtil';
 import { groupAck, sliderSend, toGroupId, toLevel } from './sending';
 import { sendVendor } from './vendor';
@@ -19,7 +19,7 @@ const isAuto = () => SyncStorage.getText('auto') === 'true';
 
 export function onOff(btAddr: AddressText, unit: number, on: boolean) {
   if (constant.MESH_DEMO === 1) return setDemoUnit(btAddr, unit, switched(on), true);
-  const address = sendAddress(btAddr);
+  const address = macAddress(btAddr);
   if (address.length === 0) return;
   if (ZOREKUtil.isChannel(btAddr, unit)) return ZOREKUtil.controlOnOffZOREK(address, unit, on);
 
@@ -47,7 +47,7 @@ export function onOffGroup(group: ControlId, on: boolean) {
 /** Dims a light or moves a curtain. `type` is 0 while the slider moves and 1 for its last value. */
 export function level(btAddr: AddressText, unit: number, percent: number, type: number) {
   if (constant.MESH_DEMO === 1) return setDemoUnit(btAddr, unit, dimmed(percent), type === 1);
-  const address = sendAddress(btAddr);
+  const address = macAddress(btAddr);
   if (address.length === 0) return;
   const { isMoving, transition, ack } = sliderSend(type, constant.ACK_TYPE_ALL);
   if (ZOREKUtil.isChannel(btAddr, unit)) {

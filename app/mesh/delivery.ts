@@ -1,7 +1,7 @@
 import { BleUtil } from '../core/BleUtil';
 import { constant } from '../core/constant';
 import type { Address, AddressText } from '../platform/mesh/contract';
-import { type ControlId, getvAddr, sendAddress } from './lookups';
+import { type ControlId, getvAddr } from './lookups';
 import { toGroupId } from './sending';
 
 /**
@@ -9,8 +9,8 @@ import { toGroupId } from './sending';
  * joined before it still is, with groups of the same ids.
  */
 
-/** The address that every device answers to, also one that the report lacks: battery devices have no other. */
-export const macAddress = (btAddr: AddressText): Address => BleUtil.hexStringToBytesInv(btAddr) ?? [];
+/** Where commands to a device go; empty, and then nothing is sent, for what is no address. */
+export const macAddress = (btAddr: ControlId): Address => BleUtil.hexStringToBytesInv(String(btAddr)) ?? [];
 
 /** The virtual address, or else the public one. */
 export function virtualOrMacAddress(btAddr: AddressText): Address {
@@ -22,7 +22,7 @@ export function virtualOrMacAddress(btAddr: AddressText): Address {
 export function toDevice(
   btAddr: AddressText,
   command: (address: Address) => void,
-  addressOf: (btAddr: AddressText) => Address = sendAddress,
+  addressOf: (btAddr: AddressText) => Address = macAddress,
 ) {
   const address = addressOf(btAddr);
   if (address.length > 0 && constant.MESH_DEMO !== 1) command(address);

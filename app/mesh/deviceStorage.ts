@@ -1,7 +1,7 @@
 import { constant } from '../core/constant';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
-import { macAddress, toDevice, toGroup } from './delivery';
+import { toDevice, toGroup } from './delivery';
 import { type ControlId, findDevice } from './lookups';
 import { StorageConstant } from './StorageConstant';
 
@@ -12,7 +12,7 @@ export const isExitSupportStorageDevice = () => constant.ALL_DEVICES.some(device
 export const isSupportStorageName = (btAddr: AddressText) => findDevice(btAddr)?.supportStorage ?? true;
 
 export const updateDeviceName = (btAddr: AddressText, name: string) =>
-  toDevice(btAddr, address => ZiRuzUdi.storeDeviceName(address, btAddr, name), macAddress);
+  toDevice(btAddr, address => ZiRuzUdi.storeDeviceName(address, btAddr, name));
 
 export const updateGroupName = (group: ControlId, name: string) =>
   toGroup(group, id => ZiRuzUdi.setGroupName(StorageConstant.StorageSetTypeAdd, id, name));

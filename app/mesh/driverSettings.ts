@@ -2,7 +2,7 @@ import { BleUtil } from '../core/BleUtil';
 import { constant } from '../core/constant';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
-import { macAddress, toDevice } from './delivery';
+import { toDevice } from './delivery';
 import { sendBrand } from './vendor';
 
 /** A device that can be several products: which one it is, as `get_pwm_pid`. */
@@ -17,4 +17,4 @@ export const setCurrent = (btAddr: AddressText, current: number) =>
 
 /** Lets the mesh module know that a device has other units or abilities now. */
 export const sendDeviceConfigChanged = (btAddr: AddressText) =>
-  toDevice(btAddr, address => ZiRuzUdi.sendDeviceConfigChanged(address), macAddress);
+  toDevice(btAddr, address => ZiRuzUdi.sendDeviceConfigChanged(address));

@@ -6,18 +6,17 @@ import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText, Bytes } from '../platform/mesh/contract';
 import { macAddress, toDevice } from './delivery';
 import { setDemoUnit } from './demo';
-import { getvAddr, sendAddress } from './lookups';
+import { getvAddr } from './lookups';
 import { sliderSend } from './sending';
 import { sendBrand } from './vendor';
 
 // Addresses in the local network; `mode` is `NETWORK_MODE_ETH` or `NETWORK_MODE_WIFI`
 
 /** Asks for the address that a gateway has; the answer is `onIpCurrentGet`. */
-export const getIpInfo = (btAddr: AddressText) => toDevice(btAddr, address => ZiRuzUdi.getIpInfo(address), macAddress);
+export const getIpInfo = (btAddr: AddressText) => toDevice(btAddr, address => ZiRuzUdi.getIpInfo(address));
 
 /** Asks for the address that a gateway was given; the answer is `onIpSettingGet`. */
-export const getIpSetting = (btAddr: AddressText) =>
-  toDevice(btAddr, address => ZiRuzUdi.getIpSetting(address), macAddress);
+export const getIpSetting = (btAddr: AddressText) => toDevice(btAddr, address => ZiRuzUdi.getIpSetting(address));
 
 export const setIpAuto = (btAddr: AddressText, mode: number) =>
   toDevice(btAddr, address => ZiRuzUdi.setIpDHCP(address, mode), getvAddr);
@@ -45,7 +44,7 @@ export async function getGatewayKey(btAddr: AddressText) {
 /** How bright a gateway's own light is, in percent; `type` is 0 while the slider moves and 1 for its last value. */
 export function gatewaySetBgLevel(btAddr: AddressText, unit: number, percent: number, type: number) {
   if (constant.MESH_DEMO === 1) return setDemoUnit(btAddr, unit, { level: percent }, type === 1);
-  const address = sendAddress(btAddr);
+  const address = macAddress(btAddr);
   if (address.length === 0) return;
   const { ack } = sliderSend(type, constant.ACK_TYPE_ALL);
   const level = Math.trunc(BleUtil.percent2Level(percent));

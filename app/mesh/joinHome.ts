@@ -1,6 +1,8 @@
 import { ThemeUtil } from '../cloud/ThemeUtil';
 import { constant } from '../core/constant';
+import { appEvents } from '../core/events';
 import type { HomeEntry } from '../core/homeTypes';
+import { LoadingKind } from '../core/loadingKinds';
 import { MeshStatus } from '../core/meshStatus';
 import { SyncStorage } from '../core/SyncStorage';
 import { ZiRuzUdi } from '../platform/mesh';
@@ -33,4 +35,13 @@ export function joinHome({ authority, accessMode, uuid, netData }: HomeEntry) {
 /** Gives the app the look that belongs to a home. */
 export function showThemeOf({ themeUid }: Pick<HomeEntry, 'themeUid'>) {
   if (String(themeUid) !== constant.THEME_UID) ThemeUtil.getThemeInfo(String(themeUid));
+}
+
+/** Goes over to another stored home, which the home page waits for. */
+export function switchHome(home: HomeEntry) {
+  joinHome(home);
+  appEvents.emit('switch_net', 1);
+  appEvents.emit('create', 1);
+  appEvents.emit('loading', LoadingKind.JOIN);
+  showThemeOf(home);
 }

@@ -97,6 +97,3 @@ export function updateMeshName(name: string) {
   if (!name || name === I18n.t('net_work') + SyncStorage.getText('using')) return;
   toNetwork(() => ZiRuzUdi.meshNameSetAll(name));
 }
-
-/** Whether the user may change things: so far everybody may, whatever their `AUTHORITY`. */
-export const authorityAdminOrUser = () => true;

@@ -1,4 +1,3 @@
-import { BleUtil } from '../core/BleUtil';
 import { constant } from '../core/constant';
 import { indexed } from '../core/indexed';
 import { unitKey } from '../core/unitKey';
@@ -44,10 +43,3 @@ export function getDeviceCid(btAddr: AddressText) {
 
 /** The profile function that a unit is running; 0 when it is unknown. */
 export const getFuncId = (btAddr: AddressText, index: number) => findUnit(btAddr, index)?.functionId ?? 0;
-
-/** Where commands to a device go; empty, and then nothing is sent, for what is no address or can't be reached. */
-export function sendAddress(btAddr: ControlId | undefined): Address {
-  const text = String(btAddr);
-  if (!text.includes(':')) return [];
-  return constant.IS_CONTROL_BTADDR ? (BleUtil.hexStringToBytesInv(text) ?? []) : getvAddr(text);
-}

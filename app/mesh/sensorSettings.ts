@@ -14,23 +14,15 @@ const { ACK_TYPE_NONE, ACK_TYPE_REMOTE, ACK_TYPE_ALL, SENSOR_PROPERTY_MOTION, SE
 
 /** Asks for all of it, and for the sensitivity. */
 export const getSensorSetting = (btAddr: AddressText, unit: number) =>
-  toDevice(
-    btAddr,
-    address => {
-      sendVendor(address, UmbrixSwitchBtnConfig.BTN_FUNC_GET, [0]);
-      ZiRuzUdi.sensorSettingGet(address, unit, SENSOR_PROPERTY_MOTION);
-      ZiRuzUdi.clientControlTargetGet(address, unit);
-    },
-    macAddress,
-  );
+  toDevice(btAddr, address => {
+    sendVendor(address, UmbrixSwitchBtnConfig.BTN_FUNC_GET, [0]);
+    ZiRuzUdi.sensorSettingGet(address, unit, SENSOR_PROPERTY_MOTION);
+    ZiRuzUdi.clientControlTargetGet(address, unit);
+  });
 
 /** `target` is one unit for `CLIENT_CONTROL_TARGET_SINGLE`, a count and group ids for `CLIENT_CONTROL_TARGET_MULTI`. */
 export const sensorControlSet = (btAddr: AddressText, unit: number, target: Bytes, kind: number) =>
-  toDevice(
-    btAddr,
-    address => ZiRuzUdi.clientControlTargetSet(address, unit, kind, target, ACK_TYPE_REMOTE),
-    macAddress,
-  );
+  toDevice(btAddr, address => ZiRuzUdi.clientControlTargetSet(address, unit, kind, target, ACK_TYPE_REMOTE));
 
 export function setZeltoGroup(btAddr: AddressText, groups: readonly number[]) {
   if (groups.length > 0) VendorUmbrix.setZeltoGroup(btAddr, groups);
@@ -89,10 +81,8 @@ export const zeltoSensitivityGet = (btAddr: AddressText, unit: number, property:
   toDevice(btAddr, address => ZiRuzUdi.sensorSettingGet(address, unit, property));
 
 export const sensorSetSensitivity = (btAddr: AddressText, unit: number, property: number, sensitivity: number) =>
-  toDevice(
-    btAddr,
-    address => ZiRuzUdi.sensorSettingSensitivitySet(address, unit, property, sensitivity, ACK_TYPE_REMOTE),
-    macAddress,
+  toDevice(btAddr, address =>
+    ZiRuzUdi.sensorSettingSensitivitySet(address, unit, property, sensitivity, ACK_TYPE_REMOTE),
   );
 
 export const zeltoSensorSetSensitivity = (btAddr: AddressText, unit: number, sensitivity: number, property: number) =>

@@ -55,7 +55,6 @@ const network = {
   /** Devices were added, and have to be told the names of the rooms; all of them if the network is a new one. */
   IS_SYNC_GROUP_NAME: false,
   IS_SYNC_ALL_GROUP_NAME: false,
-  IS_CONTROL_BTADDR: true,
   IS_FINGER_MODE: false,
 };
 

@@ -12,7 +12,7 @@ import { Screen } from '../../core/Screen';
 import { SyncStorage } from '../../core/SyncStorage';
 import { toastShort } from '../../core/ToastUtil';
 import type { TextKey } from '../../i18n/en';
-import { joinHome, showThemeOf } from '../../mesh/joinHome';
+import { switchHome } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
 import { readCloudHomes } from './cloudHomes';
@@ -205,11 +205,7 @@ export class NetManagement extends Screen<undefined, State> {
     const home = readHomes().find(({ netData }) => String(netData[0].netId) === this.state.chosen?.netId);
     this.setState({ dialog: undefined });
     if (!home) return;
-    joinHome(home);
-    showThemeOf(home);
-    appEvents.emit('switch_net', 1);
-    appEvents.emit('create', 1);
-    appEvents.emit('loading', LoadingKind.JOIN);
+    switchHome(home);
     this.openMain();
   }
 

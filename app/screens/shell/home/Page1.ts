@@ -18,7 +18,7 @@ import { AddAllUtil } from '../../../devices/AddAllUtil';
 import { MeshPrivateUtil } from '../../../devices/MeshPrivateUtil';
 import { switchRow } from '../../../devices/rowControl';
 import { leaveDemo } from '../../../mesh/demoHome';
-import { joinHome, showThemeOf } from '../../../mesh/joinHome';
+import { switchHome } from '../../../mesh/joinHome';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { openAppSettings } from '../../../platform/links';
 import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
@@ -209,11 +209,7 @@ export class Page1 extends Screen<undefined, State> {
   switchHome(home: HomeEntry) {
     this.close();
     if (isJoined() && home.netData[0].netId === currentNet()?.netId) return;
-    joinHome(home);
-    appEvents.emit('switch_net', 1);
-    appEvents.emit('create', 1);
-    appEvents.emit('loading', LoadingKind.JOIN);
-    showThemeOf(home);
+    switchHome(home);
   }
 
   openNetworks = () => {

@@ -1,4 +1,4 @@
-import { HttpUtils } from '../../../cloud/HttpUtils';
+import { answerRequests } from '../../../cloud/testing';
 import { constant } from '../../../core/constant';
 import type { ScanDataEntry } from '../../../core/deviceTypes';
 import { appEvents } from '../../../core/events';
@@ -47,21 +47,26 @@ test('of a device that waits for a touch only the address counts', () => {
   expect(found).toEqual([{ apperance: 0, btAddr: NEW, cid: 0, pid: 0, type: 0, rssi: -30, level: 1 }]);
 });
 
-test('an unknown product waits for a newer catalogue, and is offered also without one', async () => {
-  const download = jest.spyOn(HttpUtils, 'getCidPidInfo').mockResolvedValue();
-  const unknown = { productId: 9999, companyId: 1, level: 1, btAddr: NEW, type: 2, rssi: -50, apperance: 0 };
-  meshEvents.emit('onNearByDeviceFound', unknown);
-  await settled();
-  const { length } = download.mock.calls;
-  meshEvents.emit('onNearByDeviceFound', unknown);
-  await settled();
-  expect([found.map(({ apperance }) => apperance), download.mock.calls.length]).toEqual([[0, 0], length]);
-});
-
 test('cached battery devices that the home lacks are offered; a cut-off list is ignored', () => {
   const record = (last: number) => [last, 0, 0, 0, 0, 0xaa, 0, 0, 0, 0, 0];
   meshEvents.emit('onBatteryCacheStatus', { data: [...record(1), ...record(2)].slice(1) });
   expect(found).toEqual([]);
   meshEvents.emit('onBatteryCacheStatus', { data: [...record(1), ...record(2)] });
   expect(found).toMatchObject([{ btAddr: NEW, apperance: 1218, cid: 1465, pid: 3 }]);
+});
+
+test('an unknown product waits for the newer catalogue; one that stays unknown is offered all the same', async () => {
+  const product = { companyId: 1, productId: 9999, deviceType: '1984', functions: [2] };
+  constant.PID_CID_URL = 'https://config.test/v3/productInfos';
+  const sent = answerRequests({ body: { productInfoS: [product] } });
+  const unknown = { companyId: 1, level: 1, btAddr: NEW, type: 2, rssi: -50, apperance: 0 };
+  for (const productId of [9999, 9998, 9998]) meshEvents.emit('onNearByDeviceFound', { ...unknown, productId });
+  expect(found).toEqual([]);
+  await settled();
+  expect(found.map(({ pid, apperance }) => [pid, apperance])).toEqual([
+    [9999, 1984],
+    [9998, 0],
+    [9998, 0],
+  ]);
+  expect(sent).toHaveLength(1);
 });

@@ -22,16 +22,11 @@ const CACHED = { cid: 1465, pid: 3, apperance: constant.APPEARANCE_MOTORIZED_SWI
 
 const isInHome = (btAddr: string) => currentNet()?.devices.some(device => device.btAddr === btAddr) === true;
 
-/** Products that the catalogue lacks; each has a newer one fetched once. */
-const searches = new Map<string, Promise<void>>();
-
+/** For a product that the catalogue lacks, a newer one may be on its way. */
 async function appearanceOf(pid: number, cid: number) {
   const known = MeshUtil.getApperance(cid, pid);
   if (known !== 0) return known;
-  const key = `${pid}/${cid}`;
-  const search = searches.get(key) ?? HttpUtils.getCidPidInfo();
-  searches.set(key, search);
-  await search;
+  await HttpUtils.settledCatalogue();
   return MeshUtil.getApperance(cid, pid);
 }
 

@@ -2,31 +2,16 @@ import { act, fireEvent, render, screen as view } from '@testing-library/react-n
 import { Camera } from 'expo-camera';
 import { App } from './App';
 import { I18n } from './core/I18n';
-import type { Routes } from './core/routes';
-import type { Navigation } from './core/Screen';
+import type { Routes } from './core/screen/routes';
+import type { Navigation } from './core/screen/Screen';
 import { enterHome } from './mesh/testing';
 import { mesh } from './platform/mesh/simulated/testing';
+import { samples } from './screens/samples';
 import { screens } from './screens/screens';
 import { shownTabs } from './screens/shell/Main';
 import { tabScreens } from './screens/shell/tabScreens';
 
 jest.useFakeTimers();
-
-const lamp = { controlId: 'C4:4F:33:00:00:01', unitIndex: 0, isGroup: false };
-const light = { onOff: true, level: 50, temperature: 4000, deltaUv: 0, pid: 78, cid: 32771 };
-
-/** What each screen is opened with. */
-const samples: { [Name in keyof Routes]?: Routes[Name] } = {
-  Splash: undefined,
-  Main: undefined,
-  RoomDevice: { roomId: 1, name: 'Living room', apperanceType: 'light' },
-  DeleteDevices: { type: 'light' },
-  RoomSelect: { roomId: 1, apperanceType: 'light', callback() {} },
-  NetManagement: undefined,
-  AddHome: undefined,
-  ColorControl: { ...lamp, name: 'Lamp', router: 'Page2', isHsl: true },
-  ColorPick: { ...lamp, ...light, tabIndex: 1 },
-};
 
 const shown = () => (globalThis as unknown as { shownScreen: { navigation: Navigation } }).shownScreen;
 

@@ -2,10 +2,10 @@ import { DarkTheme, NavigationContainer, useNavigationContainerRef } from '@reac
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { useEffect, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { onDemand } from './components/OnDemand';
-import { Overlays } from './components/Overlays';
-import { contrast, palette } from './components/palette';
-import { columnWidth } from './components/style';
+import { contrast, palette } from './components/look/palette';
+import { columnWidth } from './components/look/style';
+import { onDemand } from './components/page/OnDemand';
+import { Overlays } from './components/page/Overlays';
 import { constant } from './core/constant';
 import { appEvents } from './core/events';
 import { backKey } from './platform/backKey';

@@ -1,4 +1,4 @@
-import type { HomeDocument, RoomEntry } from '../app/core/homeTypes';
+import type { HomeDocument, RoomEntry } from '../app/core/home/homeTypes';
 import { storeRecords } from '../app/platform/mesh/simulated/records';
 import { HOME, lampHome } from '../app/platform/mesh/simulated/startingWorld';
 

@@ -1,5 +1,5 @@
 import { constant } from '../core/constant';
-import type { UnitKind } from '../core/homeTypes';
+import type { UnitKind } from '../core/home/homeTypes';
 import { RestClient } from './RestClient';
 import { address } from './request';
 

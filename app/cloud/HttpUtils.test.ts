@@ -1,7 +1,7 @@
-import { ProductConstant } from '../core/catalogue';
 import { decrypt } from '../core/cipher';
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
+import { ProductConstant } from '../core/products/catalogue';
 import { SyncStorage } from '../core/SyncStorage';
 import { HttpUtils } from './HttpUtils';
 import { answerRequests } from './testing';

@@ -1,12 +1,12 @@
-import { ProductConstant } from '../core/catalogue';
 import { decrypt, encrypt } from '../core/cipher';
 import { constant } from '../core/constant';
 import type { CloudHome } from '../core/constant/runtime';
 import { appEvents } from '../core/events';
 import { I18n } from '../core/I18n';
-import type { ProductInfo } from '../core/productTypes';
+import { ProductConstant } from '../core/products/catalogue';
+import type { ProductInfo } from '../core/products/productTypes';
 import { SyncStorage } from '../core/SyncStorage';
-import { toastShort } from '../core/ToastUtil';
+import { toastShort } from '../core/screen/ToastUtil';
 import { network } from '../platform/network';
 import { address, type Options, type Reply, request } from './request';
 import './serverCopy'; // for its listener

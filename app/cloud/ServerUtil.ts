@@ -1,6 +1,6 @@
 import { constant } from '../core/constant';
 import { I18n } from '../core/I18n';
-import { toastShort } from '../core/ToastUtil';
+import { toastShort } from '../core/screen/ToastUtil';
 
 export const ServerUtil = {
   /** In the remote themes a home is reached through the cloud: tells the user when that isn't connected. */

@@ -1,9 +1,9 @@
-import { builtInThemes } from '../core/builtInThemes';
 import { constant } from '../core/constant';
 import { darkPalette } from '../core/constant/theme';
 import { appEvents } from '../core/events';
 import { SyncStorage } from '../core/SyncStorage';
-import { findTheme } from '../core/themes';
+import { builtInThemes } from '../core/theme/builtInThemes';
+import { findTheme } from '../core/theme/themes';
 import { files } from '../platform/files';
 import { ThemeUtil } from './ThemeUtil';
 import { answerRequests } from './testing';

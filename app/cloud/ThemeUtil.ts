@@ -1,9 +1,9 @@
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
 import { I18n } from '../core/I18n';
-import { toastShort } from '../core/ToastUtil';
-import { applyTheme, findTheme, isThemeUid, numberRoomsFor, storeTheme, themeFolder } from '../core/themes';
-import type { ThemeInfo } from '../core/themeTypes';
+import { toastShort } from '../core/screen/ToastUtil';
+import { applyTheme, findTheme, isThemeUid, numberRoomsFor, storeTheme, themeFolder } from '../core/theme/themes';
+import type { ThemeInfo } from '../core/theme/themeTypes';
 import { files } from '../platform/files';
 import { HttpUtils } from './HttpUtils';
 

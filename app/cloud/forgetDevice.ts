@@ -1,5 +1,5 @@
 import { constant } from '../core/constant';
-import { editNet } from '../core/homes';
+import { editNet } from '../core/home/homes';
 import { ZiRuzUdi } from '../platform/mesh';
 import { DeviceApi } from './DeviceApi';
 import { HttpUtils } from './HttpUtils';

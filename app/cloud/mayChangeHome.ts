@@ -1,6 +1,6 @@
 import { constant } from '../core/constant';
 import { I18n } from '../core/I18n';
-import { toastShort } from '../core/ToastUtil';
+import { toastShort } from '../core/screen/ToastUtil';
 import { HttpUtils } from './HttpUtils';
 
 /** A home that is shared through the cloud can't be changed offline; the user is told so. */

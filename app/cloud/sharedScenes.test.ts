@@ -1,6 +1,6 @@
 import { constant } from '../core/constant';
-import { currentNet, editHomes } from '../core/homes';
-import { newHome } from '../core/newHome';
+import { currentNet, editHomes } from '../core/home/homes';
+import { newHome } from '../core/home/newHome';
 import { SyncStorage } from '../core/SyncStorage';
 import { loadSharedScenes } from './sharedScenes';
 import { answerRequests } from './testing';

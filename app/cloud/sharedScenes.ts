@@ -1,6 +1,6 @@
 import { constant } from '../core/constant';
-import { editNet } from '../core/homes';
-import type { SceneEntry, SceneItem } from '../core/homeTypes';
+import { editNet } from '../core/home/homes';
+import type { SceneEntry, SceneItem } from '../core/home/homeTypes';
 import { HttpUtils } from './HttpUtils';
 import { address } from './request';
 

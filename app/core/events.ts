@@ -1,6 +1,7 @@
 import { Emitter } from '../platform/Emitter';
 import type { Address, AddressText, MeshEvents, VendorReply } from '../platform/mesh/contract';
-import type { ButtonSetting, ButtonTarget, ControlRow, DeviceUnit, ScanDataEntry } from './deviceTypes';
+import type { HomeChange, Tab } from './codes';
+import type { ButtonSetting, ButtonTarget, ControlRow, DeviceUnit, ScanDataEntry } from './home/deviceTypes';
 
 type From = { addr: Address; srcType: number };
 
@@ -14,11 +15,7 @@ export type ServerCopy =
 /** What the screens and utilities tell each other, by name. */
 export interface AppEvents {
   // Home data
-  /**
-   * The home document changed: 0 rooms or groups, 1 another network is current, 2 scenes, 3 quick controls, 4 a home
-   * was created or joined, 5 a home was deleted or the list was loaded anew, 6 the demo home.
-   */
-  create: number;
+  create: HomeChange;
   sort: number;
   update_mesh_name: string;
   group_name_changed: number;
@@ -31,8 +28,8 @@ export interface AppEvents {
   switch_home: number;
   edit_place: number;
   tab: number;
-  /** The selected tab: 1 home, 2 lights, 3 curtains, 4 sensors, 5 mine. */
-  custom_tab_bar: number;
+  /** The selected tab. */
+  custom_tab_bar: Tab;
   push_emitter: { resourceType: string; action?: string; sceneId?: number };
   /** Units left to learn scenes from; 0 the next one begins, -1 finished. */
   sync_device_scene: number;

@@ -1,5 +1,5 @@
-import type { ControlRow } from './deviceTypes';
-import type { SceneEntry } from './homeTypes';
+import type { ControlRow } from './home/deviceTypes';
+import type { SceneEntry } from './home/homeTypes';
 import { type StoreKey, SyncStorage } from './SyncStorage';
 
 /** A structure under one key of the store; one that can't be read counts as absent. */

@@ -1,7 +1,7 @@
-import { BleUtil } from '../core/BleUtil';
+import { BleUtil } from '../core/ble/BleUtil';
 import { constant } from '../core/constant';
 import { toDevice } from '../mesh/delivery';
-import { sendBrand } from '../mesh/vendor';
+import { sendBrand } from '../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText, Bytes } from '../platform/mesh/contract';
 

@@ -1,5 +1,5 @@
 import { constant } from '../core/constant';
-import { currentNet } from '../core/homes';
+import { currentNet } from '../core/home/homes';
 import { I18n } from '../core/I18n';
 import { schoolScenes } from '../core/stored';
 import { device, enterHome } from '../mesh/testing';

@@ -1,18 +1,18 @@
-import { BleUtil } from '../core/BleUtil';
+import { BleUtil } from '../core/ble/BleUtil';
 import { constant } from '../core/constant';
-import type { ButtonTarget } from '../core/deviceTypes';
-import { editNet } from '../core/homes';
-import type { SceneEntry, SceneItem } from '../core/homeTypes';
+import type { ButtonTarget } from '../core/home/deviceTypes';
+import { editNet } from '../core/home/homes';
+import type { SceneEntry, SceneItem } from '../core/home/homeTypes';
 import { I18n } from '../core/I18n';
 import { schoolScenes } from '../core/stored';
 import { en, type TextKey } from '../i18n/en';
 import { classroomLights } from '../i18n/schoolNames';
-import { targetsWithData, whole } from '../mesh/configLayout';
+import { targetsWithData, whole } from '../mesh/buttons/configLayout';
+import { sendConfig, stateCommand, UmbrixSwitchBtnConfig } from '../mesh/buttons/UmbrixSwitchBtnConfig';
 import { level, onOff } from '../mesh/control';
 import { macAddress } from '../mesh/delivery';
-import { getvAddr } from '../mesh/lookups';
-import { ProfileConstant } from '../mesh/profileConstant';
-import { sendConfig, stateCommand, UmbrixSwitchBtnConfig } from '../mesh/UmbrixSwitchBtnConfig';
+import { getvAddr } from '../mesh/units/lookups';
+import { ProfileConstant } from '../mesh/vendor/profileConstant';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
 

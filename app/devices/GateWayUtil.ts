@@ -1,7 +1,7 @@
-import { BleUtil } from '../core/BleUtil';
+import { BleUtil } from '../core/ble/BleUtil';
 import { toDevice } from '../mesh/delivery';
-import { getvAddr } from '../mesh/lookups';
-import { sendBrand, sendVendor } from '../mesh/vendor';
+import { getvAddr } from '../mesh/units/lookups';
+import { sendBrand, sendVendor } from '../mesh/vendor/vendor';
 import type { Address, AddressText, Bytes } from '../platform/mesh/contract';
 
 const VENDOR_OP_WIFI_GATE_WAY = 12;

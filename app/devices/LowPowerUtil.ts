@@ -1,11 +1,11 @@
-import { BleUtil } from '../core/BleUtil';
+import { BleUtil } from '../core/ble/BleUtil';
 import { constant } from '../core/constant';
-import { DeviceFunctionByPidCidUtil } from '../core/DeviceFunctionByPidCidUtil';
-import type { ButtonTarget } from '../core/deviceTypes';
-import { setClock } from '../mesh/clock';
+import type { ButtonTarget } from '../core/home/deviceTypes';
+import { DeviceFunctionByPidCidUtil } from '../core/products/DeviceFunctionByPidCidUtil';
+import { sendConfig, UmbrixSwitchBtnConfig } from '../mesh/buttons/UmbrixSwitchBtnConfig';
 import { toDevice } from '../mesh/delivery';
-import { sendConfig, UmbrixSwitchBtnConfig } from '../mesh/UmbrixSwitchBtnConfig';
-import { sendBrand } from '../mesh/vendor';
+import { setClock } from '../mesh/settings/clock';
+import { sendBrand } from '../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText, Bytes } from '../platform/mesh/contract';
 

@@ -1,11 +1,11 @@
-import { BleUtil } from '../core/BleUtil';
+import { BleUtil } from '../core/ble/BleUtil';
 import { constant } from '../core/constant';
-import type { ButtonTarget } from '../core/deviceTypes';
+import type { ButtonTarget } from '../core/home/deviceTypes';
+import { sendConfig, UmbrixSwitchBtnConfig } from '../mesh/buttons/UmbrixSwitchBtnConfig';
 import { toDevice, toGroup, virtualOrMacAddress } from '../mesh/delivery';
-import type { ControlId } from '../mesh/lookups';
-import { readValue } from '../mesh/replyStatus';
-import { sendConfig, UmbrixSwitchBtnConfig } from '../mesh/UmbrixSwitchBtnConfig';
-import { sendBrand, sendVendor } from '../mesh/vendor';
+import type { ControlId } from '../mesh/units/lookups';
+import { readValue } from '../mesh/vendor/replyStatus';
+import { sendBrand, sendVendor } from '../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText, Bytes } from '../platform/mesh/contract';
 import { DIMMED, groupModeSensor, initSensorSetting, multiCmdDevicesGroup, oneCmdScene } from './sensorLink';

@@ -1,7 +1,7 @@
 import { toDevice } from '../mesh/delivery';
-import { readValue } from '../mesh/replyStatus';
-import { VendorUmbrix } from '../mesh/VendorUmbrix';
-import { sendBrand } from '../mesh/vendor';
+import { readValue } from '../mesh/vendor/replyStatus';
+import { VendorUmbrix } from '../mesh/vendor/VendorUmbrix';
+import { sendBrand } from '../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText, Bytes } from '../platform/mesh/contract';
 

@@ -4,9 +4,9 @@ import { device } from '../mesh/testing';
 import { recordCalls } from '../platform/mesh/testing';
 import { CurtainUtil } from './CurtainUtil';
 import { GateWayUtil } from './GateWayUtil';
-import { LightUtil } from './LightUtil';
 import { LowPowerUtil } from './LowPowerUtil';
-import { PinUtil } from './PinUtil';
+import { LightUtil } from './lamps/LightUtil';
+import { PinUtil } from './lamps/PinUtil';
 import { SensorUtil } from './SensorUtil';
 import { SwitchUtil } from './SwitchUtil';
 

@@ -1,5 +1,5 @@
 import { constant } from '../core/constant';
-import type { ControlRow } from '../core/deviceTypes';
+import type { ControlRow } from '../core/home/deviceTypes';
 import { MeshUtil } from '../mesh/MeshUtil';
 
 /** A curtain, or those of a group or room. */

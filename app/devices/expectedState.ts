@@ -1,7 +1,7 @@
 import { constant } from '../core/constant';
-import type { DeviceUnit } from '../core/deviceTypes';
 import { appEvents } from '../core/events';
-import { unitKey } from '../core/unitKey';
+import type { DeviceUnit } from '../core/home/deviceTypes';
+import { unitKey } from '../core/home/unitKey';
 import { ZiRuzUdi } from '../platform/mesh';
 
 /** Long enough for the devices to answer. */

@@ -2,8 +2,8 @@ import { constant } from '../core/constant';
 import { device } from '../mesh/testing';
 import { recordCalls } from '../platform/mesh/testing';
 import { AddAllUtil } from './AddAllUtil';
-import { PingUtil } from './PingUtil';
 import { ScanUtil } from './ScanUtil';
+import { PingUtil } from './sync/PingUtil';
 
 const LAMP = 'AA:BB:CC:00:00:01';
 const EVERYBODY = [-1, -1, -1, -1];

@@ -1,12 +1,12 @@
 import { constant } from '../core/constant';
-import type { ButtonTarget } from '../core/deviceTypes';
 import { type AppEvents, appEvents } from '../core/events';
+import type { ButtonTarget } from '../core/home/deviceTypes';
 import { MeshUtil } from '../mesh/MeshUtil';
 import { meshEvents } from '../platform/mesh';
 import { mesh } from '../platform/mesh/simulated/testing';
 import { GateWayUtil } from './GateWayUtil';
-import { LightUtil } from './LightUtil';
-import { PinUtil } from './PinUtil';
+import { LightUtil } from './lamps/LightUtil';
+import { PinUtil } from './lamps/PinUtil';
 import { SensorUtil } from './SensorUtil';
 import { SwitchUtil } from './SwitchUtil';
 import { SensorModeConstant } from './sensorLink';

@@ -1,6 +1,6 @@
-import { BleUtil } from '../core/BleUtil';
+import { BleUtil } from '../core/ble/BleUtil';
 import { constant } from '../core/constant';
-import type { ButtonTarget } from '../core/deviceTypes';
+import type { ButtonTarget } from '../core/home/deviceTypes';
 import { DeviceFunctionUtil } from '../mesh/DeviceFunctionUtil';
 import { recordCalls } from '../platform/mesh/testing';
 import { SensorUtil } from './SensorUtil';

@@ -1,6 +1,6 @@
-import { BleUtil } from '../core/BleUtil';
+import { BleUtil } from '../core/ble/BleUtil';
 import { constant } from '../core/constant';
-import type { ButtonTarget } from '../core/deviceTypes';
+import type { ButtonTarget } from '../core/home/deviceTypes';
 import {
   actionSlots,
   controlMode,
@@ -9,8 +9,8 @@ import {
   readTargetsWithData,
   targetsWithData,
   whole,
-} from '../mesh/configLayout';
-import { ProfileConstant } from '../mesh/profileConstant';
+} from '../mesh/buttons/configLayout';
+import { ProfileConstant } from '../mesh/vendor/profileConstant';
 import type { Bytes } from '../platform/mesh/contract';
 
 /** What a sensor drives by itself, as the configuration that it keeps. */

@@ -1,7 +1,7 @@
 import { HttpUtils } from '../cloud/HttpUtils';
 import { constant } from '../core/constant';
 import type { AddressText } from '../platform/mesh/contract';
-import { findDevice } from './lookups';
+import { findDevice } from './units/lookups';
 
 /** The firmware versions of an app id that have a feature. */
 type FeatureRange = {

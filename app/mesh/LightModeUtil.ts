@@ -2,7 +2,7 @@ import { constant } from '../core/constant';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
 import { toDevice, toGroup } from './delivery';
-import type { ControlId } from './lookups';
+import type { ControlId } from './units/lookups';
 
 const { ACK_TYPE_NONE } = constant;
 

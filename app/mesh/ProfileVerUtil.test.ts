@@ -1,5 +1,5 @@
 import { constant } from '../core/constant';
-import type { DeviceUnit } from '../core/deviceTypes';
+import type { DeviceUnit } from '../core/home/deviceTypes';
 import type { DeviceBean } from '../platform/mesh/contract';
 import { ProfileVerUtil } from './ProfileVerUtil';
 

@@ -1,6 +1,6 @@
 import { constant } from '../core/constant';
-import { type ControlId, findDevice } from './lookups';
 import { toGroupId } from './sending';
+import { type ControlId, findDevice } from './units/lookups';
 
 const versionsIn = (group: ControlId) =>
   constant.ALL_DEVICES_UNITS.filter(unit => unit.group.includes(toGroupId(group))).map(unit => unit.profileVer);

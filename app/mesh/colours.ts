@@ -1,13 +1,13 @@
-import { BleUtil } from '../core/BleUtil';
+import { BleUtil } from '../core/ble/BleUtil';
 import { constant } from '../core/constant';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText, Bytes } from '../platform/mesh/contract';
 import { macAddress, toDevice, toGroup } from './delivery';
-import { dimmed, setDemoMembers, setDemoUnit } from './demo';
-import { type ControlId, getvAddr } from './lookups';
-import { ProfileConstant } from './profileConstant';
+import { dimmed, setDemoMembers, setDemoUnit } from './demo/demo';
 import { groupAck, sliderSend, toGroupId, toLevel } from './sending';
-import { sendVendor } from './vendor';
+import { type ControlId, getvAddr } from './units/lookups';
+import { ProfileConstant } from './vendor/profileConstant';
+import { sendVendor } from './vendor/vendor';
 
 // `percent` is the brightness; `type` is 0 while a slider moves and 1 for its last value.
 

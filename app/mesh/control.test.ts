@@ -1,6 +1,6 @@
-import { ProductConstant } from '../core/catalogue';
 import { constant } from '../core/constant';
-import { APPERANCE } from '../core/products';
+import { ProductConstant } from '../core/products/catalogue';
+import { APPERANCE } from '../core/products/products';
 import { SyncStorage } from '../core/SyncStorage';
 import { recordCalls } from '../platform/mesh/testing';
 import { DeviceFunctionUtil } from './DeviceFunctionUtil';

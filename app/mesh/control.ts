@@ -1,16 +1,16 @@
-import { BleUtil } from '../core/BleUtil';
+import { BleUtil } from '../core/ble/BleUtil';
 import { constant } from '../core/constant';
 import { SyncStorage } from '../core/SyncStorage';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
+import { OneCmdMultiDevicesUtil } from './buttons/OneCmdMultiDevicesUtil';
 import { DeviceFunctionUtil } from './DeviceFunctionUtil';
 import { macAddress, toDevice, toGroup } from './delivery';
-import { dimmed, setDemoGroup, setDemoUnit, switched } from './demo';
-import type { ControlId } from './lookups';
-import { OneCmdMultiDevicesUtil } from './OneCmdMultiDevicesUtil';
+import { dimmed, setDemoGroup, setDemoUnit, switched } from './demo/demo';
 import { groupAck, sliderSend, toGroupId, toLevel } from './sending';
-import { sendVendor } from './vendor';
-import { ZOREKUtil } from './ZOREKUtil';
+import type { ControlId } from './units/lookups';
+import { sendVendor } from './vendor/vendor';
+import { ZOREKUtil } from './vendor/ZOREKUtil';
 
 const { TRANSITION_TIME, DELAY } = constant;
 

@@ -1,8 +1,8 @@
-import { BleUtil } from '../core/BleUtil';
+import { BleUtil } from '../core/ble/BleUtil';
 import { constant } from '../core/constant';
 import type { Address, AddressText } from '../platform/mesh/contract';
-import { type ControlId, getvAddr } from './lookups';
 import { toGroupId } from './sending';
+import { type ControlId, getvAddr } from './units/lookups';
 
 /**
  * Settings of devices and groups. In the demo home nothing is sent: its devices don't exist, but the network that was

@@ -2,8 +2,8 @@ import { constant } from '../core/constant';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
 import { toDevice, toGroup } from './delivery';
-import { type ControlId, findDevice } from './lookups';
 import { StorageConstant } from './StorageConstant';
+import { type ControlId, findDevice } from './units/lookups';
 
 /** Some device of the network keeps names. */
 export const isExitSupportStorageDevice = () => constant.ALL_DEVICES.some(device => device.supportStorage);

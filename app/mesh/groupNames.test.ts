@@ -1,6 +1,6 @@
 import { constant } from '../core/constant';
-import { currentHome, currentNet, editHomes, editNet, readHomes } from '../core/homes';
-import { newHome } from '../core/newHome';
+import { currentHome, currentNet, editHomes, editNet, readHomes } from '../core/home/homes';
+import { newHome } from '../core/home/newHome';
 import { SyncStorage } from '../core/SyncStorage';
 import { MeshUtil } from './MeshUtil';
 import { enterHome } from './testing';

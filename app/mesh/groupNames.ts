@@ -1,10 +1,10 @@
 import { constant } from '../core/constant';
-import { currentNet, editHomes, editNet, readHomes } from '../core/homes';
-import type { GroupEntry, HomeEntry, NetEntry, RoomEntry } from '../core/homeTypes';
+import { currentNet, editHomes, editNet, readHomes } from '../core/home/homes';
+import type { GroupEntry, HomeEntry, NetEntry, RoomEntry } from '../core/home/homeTypes';
+import { newHome } from '../core/home/newHome';
+import { isRoom, isWholeHome, shownRoomIds, wholeHomeRooms } from '../core/home/rooms';
 import { I18n } from '../core/I18n';
 import { byKey } from '../core/indexed';
-import { newHome } from '../core/newHome';
-import { isRoom, isWholeHome, shownRoomIds, wholeHomeRooms } from '../core/rooms';
 
 /** The name of a group or room as the mesh keeps it; an unnamed one has "", "null" or none. */
 export type GroupName = { groupId: number; name?: string };

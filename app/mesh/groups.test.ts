@@ -1,7 +1,7 @@
 import { constant } from '../core/constant';
 import { appEvents, type ServerCopy } from '../core/events';
-import { currentNet } from '../core/homes';
-import type { RoomEntry, SceneItem } from '../core/homeTypes';
+import { currentNet } from '../core/home/homes';
+import type { RoomEntry, SceneItem } from '../core/home/homeTypes';
 import { recordCalls } from '../platform/mesh/testing';
 import { MeshUtil } from './MeshUtil';
 import { device, enterHome, entry, unitInfo } from './testing';

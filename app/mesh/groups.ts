@@ -1,16 +1,16 @@
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
-import { editNet } from '../core/homes';
-import type { NetEntry } from '../core/homeTypes';
-import { isRoom, roomIds } from '../core/rooms';
+import { editNet } from '../core/home/homes';
+import type { NetEntry } from '../core/home/homeTypes';
+import { isRoom, roomIds } from '../core/home/rooms';
 import { SyncStorage } from '../core/SyncStorage';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
 import { copyToServer } from './copyToServer';
 import { toDevice, toGroup } from './delivery';
 import * as storage from './deviceStorage';
-import type { ControlId } from './lookups';
 import { toGroupId } from './sending';
+import type { ControlId } from './units/lookups';
 
 /** The motors of a motorised light head are a second unit that goes wherever the lamp goes. */
 const withMotors = (unit: number) => (constant.THEME_UID === constant.ROBOT_THEME_UID ? [unit, 1] : [unit]);

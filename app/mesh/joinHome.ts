@@ -1,10 +1,11 @@
 import { ThemeUtil } from '../cloud/ThemeUtil';
+import { HomeChange } from '../core/codes';
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
-import type { HomeEntry } from '../core/homeTypes';
-import { LoadingKind } from '../core/loadingKinds';
+import type { HomeEntry } from '../core/home/homeTypes';
 import { MeshStatus } from '../core/meshStatus';
 import { SyncStorage } from '../core/SyncStorage';
+import { LoadingKind } from '../core/screen/loadingKinds';
 import { ZiRuzUdi } from '../platform/mesh';
 import { joinMesh } from './joining';
 
@@ -41,7 +42,7 @@ export function showThemeOf({ themeUid }: Pick<HomeEntry, 'themeUid'>) {
 export function switchHome(home: HomeEntry) {
   joinHome(home);
   appEvents.emit('switch_net', 1);
-  appEvents.emit('create', 1);
+  appEvents.emit('create', HomeChange.SWITCHED);
   appEvents.emit('loading', LoadingKind.JOIN);
   showThemeOf(home);
 }

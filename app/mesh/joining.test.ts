@@ -1,9 +1,9 @@
 import { RemoteUtil } from '../cloud/RemoteUtil';
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
-import { LoadingKind } from '../core/loadingKinds';
-import { newHome } from '../core/newHome';
+import { newHome } from '../core/home/newHome';
 import { SyncStorage } from '../core/SyncStorage';
+import { LoadingKind } from '../core/screen/loadingKinds';
 import { recordCalls } from '../platform/mesh/testing';
 import { joinHome } from './joinHome';
 import { LightModeUtil } from './LightModeUtil';

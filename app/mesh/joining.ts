@@ -2,13 +2,13 @@ import { RemoteUtil } from '../cloud/RemoteUtil';
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
 import { I18n } from '../core/I18n';
-import { LoadingKind } from '../core/loadingKinds';
 import { SyncStorage } from '../core/SyncStorage';
+import { LoadingKind } from '../core/screen/loadingKinds';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
 import { toDevice, toNetwork } from './delivery';
-import { getvAddr } from './lookups';
-import { ProfileConstant } from './profileConstant';
+import { getvAddr } from './units/lookups';
+import { ProfileConstant } from './vendor/profileConstant';
 
 const { ACK_TYPE_NONE, ACK_TYPE_ALL, BROADCAST_ADDR, UNIT_MASK_ALL } = constant;
 

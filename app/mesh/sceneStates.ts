@@ -1,12 +1,12 @@
-import { BleUtil } from '../core/BleUtil';
-import { DeviceFunctionByPidCidUtil } from '../core/DeviceFunctionByPidCidUtil';
-import { currentNet } from '../core/homes';
-import type { NetEntry, SceneItem } from '../core/homeTypes';
-import { unitKey } from '../core/unitKey';
+import { BleUtil } from '../core/ble/BleUtil';
+import { currentNet } from '../core/home/homes';
+import type { NetEntry, SceneItem } from '../core/home/homeTypes';
+import { unitKey } from '../core/home/unitKey';
+import { DeviceFunctionByPidCidUtil } from '../core/products/DeviceFunctionByPidCidUtil';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText, MeshEvents } from '../platform/mesh/contract';
-import { ProfileConstant } from './profileConstant';
-import { sourceAddress } from './source';
+import { ProfileConstant } from './vendor/profileConstant';
+import { sourceAddress } from './vendor/source';
 
 /** Units don't report what a scene made of them. The home knows, and the mesh module is told, unit by unit. */
 

@@ -1,5 +1,5 @@
 import { constant } from '../core/constant';
-import type { SceneItem } from '../core/homeTypes';
+import type { SceneItem } from '../core/home/homeTypes';
 import { recordCalls } from '../platform/mesh/testing';
 import { MeshUtil } from './MeshUtil';
 import { device, enterHome, entry } from './testing';

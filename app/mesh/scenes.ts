@@ -2,7 +2,7 @@ import { constant } from '../core/constant';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
 import { toDevice, toGroup, toNetwork } from './delivery';
-import { type ControlId, getvAddr } from './lookups';
+import { type ControlId, getvAddr } from './units/lookups';
 
 const { ACK_TYPE_NONE, ACK_TYPE_REMOTE, BROADCAST_ADDR, UNIT_MASK_ALL, TRANSITION_TIME, DELAY } = constant;
 

@@ -1,6 +1,6 @@
-import { BleUtil } from '../core/BleUtil';
+import { BleUtil } from '../core/ble/BleUtil';
 import { constant } from '../core/constant';
-import { type ControlId, isReportComplete } from './lookups';
+import { type ControlId, isReportComplete } from './units/lookups';
 
 /**
  * How a slider's value travels: while the finger moves (`type` 0) it fades in and nobody answers, the last one (`type`

@@ -1,8 +1,8 @@
 import { constant } from '../core/constant';
-import type { DeviceUnit } from '../core/deviceTypes';
-import { editHomes } from '../core/homes';
-import type { DeviceEntry, NetEntry } from '../core/homeTypes';
-import { newHome } from '../core/newHome';
+import type { DeviceUnit } from '../core/home/deviceTypes';
+import { editHomes } from '../core/home/homes';
+import type { DeviceEntry, NetEntry } from '../core/home/homeTypes';
+import { newHome } from '../core/home/newHome';
 import { SyncStorage } from '../core/SyncStorage';
 import type { DeviceBean, UnitInfo } from '../platform/mesh/contract';
 

@@ -1,4 +1,4 @@
-import { area } from '../components/OnDemand';
+import { area } from '../components/page/OnDemand';
 
 // The folders of screens that a start does without.
 export const colour = area(() => import('./colour/screens'));

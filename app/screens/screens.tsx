@@ -1,9 +1,9 @@
-import { type Area, area } from '../components/OnDemand';
-import { type HostedScreen, hostScreen } from '../components/ScreenHost';
+import { type Area, area } from '../components/page/OnDemand';
+import { type HostedScreen, hostScreen } from '../components/page/ScreenHost';
 import { I18n } from '../core/I18n';
-import type { Routes } from '../core/routes';
 import { SyncStorage } from '../core/SyncStorage';
-import { colour, lights, networks } from './areas';
+import type { Routes } from '../core/screen/routes';
+import * as areas from './areas';
 import { applySettings } from './shell/applySettings';
 import { Main } from './shell/Main';
 import { MainView } from './shell/MainView';
@@ -22,15 +22,50 @@ export const shell = area(async () => {
  * names its class and its view.
  */
 export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<Routes[Name]>>> } = {
+  // Shell
   Splash: shell,
   Main: shell,
-  RoomDevice: lights,
-  DeleteDevices: lights,
-  RoomSelect: lights,
-  NetManagement: networks,
-  AddHome: networks,
-  ColorControl: colour,
-  ColorPick: colour,
+
+  // Lights
+  RoomDevice: areas.lights,
+  DeleteDevices: areas.lights,
+  RoomSelect: areas.lights,
+
+  // Colour
+  ColorControl: areas.colour,
+  ColorPick: areas.colour,
+
+  // Account
+
+  // Networks
+  NetManagement: areas.networks,
+  AddHome: areas.networks,
+
+  // Scenes
+
+  // Switches
+
+  // Sensors
+
+  // Rhythm
+
+  // Gateways
+
+  // Timers
+
+  // Settings
+
+  // Firmware
+
+  // Mine
+
+  // Lamps
+
+  // Orvine
+
+  // School
+
+  // Commerce
 };
 
 const idle = () => new Promise<unknown>(resolve => (globalThis.requestIdleCallback ?? setTimeout)(resolve));

@@ -1,5 +1,5 @@
 import { I18n } from '../I18n';
-import { toastShort } from '../ToastUtil';
+import { toastShort } from '../screen/ToastUtil';
 import { stringToByte } from './bytes';
 
 const forbidden = /[`!@$%^&*()_+<>?"{},./;'~[\]·！￥（）—；“”‘、，|《。》？【】]/;

@@ -1,4 +1,4 @@
-import type { UnitKind } from '../homeTypes';
+import type { UnitKind } from '../home/homeTypes';
 
 /** Ids and names of rooms, groups, scenes and buttons. */
 export const ids = {

@@ -1,6 +1,6 @@
 import type { DeviceBean } from '../../platform/mesh/contract';
-import type { DeviceUnit } from '../deviceTypes';
-import type { UnitKind } from '../homeTypes';
+import type { DeviceUnit } from '../home/deviceTypes';
+import type { UnitKind } from '../home/homeTypes';
 import { SyncStorage } from '../SyncStorage';
 
 /** A home of the account, as the cloud lists it. */

@@ -1,4 +1,4 @@
-import type { ThemeColors } from '../themeTypes';
+import type { ThemeColors } from '../theme/themeTypes';
 
 export const darkPalette: ThemeColors = {
   topNavigationBar: { background: '#1A1A1A', text: '#ffffff' },

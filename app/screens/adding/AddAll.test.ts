@@ -1,5 +1,5 @@
 import { constant } from '../../core/constant';
-import { currentNet } from '../../core/homes';
+import { currentNet } from '../../core/home/homes';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../platform/mesh';
 import { newDevices } from '../../platform/mesh/simulated/finding';

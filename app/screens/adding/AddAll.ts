@@ -1,9 +1,9 @@
 import { constant } from '../../core/constant';
-import type { ScanDataEntry } from '../../core/deviceTypes';
 import { appEvents } from '../../core/events';
+import type { ScanDataEntry } from '../../core/home/deviceTypes';
 import { I18n } from '../../core/I18n';
-import { LoadingKind } from '../../core/loadingKinds';
-import { toastLong } from '../../core/ToastUtil';
+import { LoadingKind } from '../../core/screen/loadingKinds';
+import { toastLong } from '../../core/screen/ToastUtil';
 import { AddAllUtil } from '../../devices/AddAllUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import type { AddressText } from '../../platform/mesh/contract';

@@ -1,10 +1,10 @@
-import type { Action } from '../../components/ActionSheet';
+import type { Action } from '../../components/dialogs/ActionSheet';
 import { constant } from '../../core/constant';
-import type { ControlRow } from '../../core/deviceTypes';
 import { appEvents } from '../../core/events';
+import type { ControlRow } from '../../core/home/deviceTypes';
 import { I18n } from '../../core/I18n';
-import { listenAll } from '../../core/listenAll';
-import { toastShort } from '../../core/ToastUtil';
+import { listenAll } from '../../core/screen/listenAll';
+import { toastShort } from '../../core/screen/ToastUtil';
 import { meshEvents } from '../../platform/mesh';
 import { AddAll } from './AddAll';
 import { AddingPage } from './AddingPage';

@@ -1,8 +1,8 @@
 import { useSyncExternalStore } from 'react';
 import { StyleSheet } from 'react-native';
-import { ActionSheet } from '../../components/ActionSheet';
-import { ConfirmDialog } from '../../components/ConfirmDialog';
-import { Label } from '../../components/Label';
+import { ActionSheet } from '../../components/dialogs/ActionSheet';
+import { ConfirmDialog } from '../../components/dialogs/ConfirmDialog';
+import { Label } from '../../components/look/Label';
 import { I18n } from '../../core/I18n';
 import type { Adding } from './Adding';
 import { FoundBatteriesDialog, PanelButtonsDialog } from './BatteryDialogs';

@@ -1,5 +1,5 @@
-import type { ControlRow } from '../../core/deviceTypes';
-import type { Room } from '../lights/roomList';
+import type { ControlRow } from '../../core/home/deviceTypes';
+import type { Room } from '../common/rooms/roomList';
 
 /** The page whose devices are added, renamed and deleted. */
 export type AddingHost = {

@@ -1,5 +1,5 @@
-import type { ControlRow, ScanDataEntry } from '../../core/deviceTypes';
-import { Screen } from '../../core/Screen';
+import type { ControlRow, ScanDataEntry } from '../../core/home/deviceTypes';
+import { Screen } from '../../core/screen/Screen';
 import type { TextKey } from '../../i18n/en';
 import type { AddressText } from '../../platform/mesh/contract';
 import type { AddingHost } from './AddingHost';

@@ -1,11 +1,11 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { DialogButtons } from '../../components/ConfirmDialog';
-import { Dialog } from '../../components/Dialog';
-import { Label } from '../../components/Label';
-import { Progress } from '../../components/Progress';
-import { Row } from '../../components/Row';
-import { space } from '../../components/style';
-import type { ScanDataEntry } from '../../core/deviceTypes';
+import { Progress } from '../../components/controls/Progress';
+import { DialogButtons } from '../../components/dialogs/ConfirmDialog';
+import { Dialog } from '../../components/dialogs/Dialog';
+import { Row } from '../../components/lists/Row';
+import { Label } from '../../components/look/Label';
+import { space } from '../../components/look/style';
+import type { ScanDataEntry } from '../../core/home/deviceTypes';
 import { I18n } from '../../core/I18n';
 import type { AddingHost } from './AddingHost';
 import type { ButtonProgress } from './AddingPage';

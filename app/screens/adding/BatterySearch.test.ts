@@ -1,4 +1,4 @@
-import { currentNet, editNet } from '../../core/homes';
+import { currentNet, editNet } from '../../core/home/homes';
 import { ZiRuzUdi } from '../../platform/mesh';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { mesh } from '../../platform/mesh/simulated/testing';

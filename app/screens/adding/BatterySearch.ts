@@ -1,7 +1,7 @@
 import { constant } from '../../core/constant';
-import { DeviceFunctionByPidCidUtil } from '../../core/DeviceFunctionByPidCidUtil';
-import type { ScanDataEntry } from '../../core/deviceTypes';
-import { OrvineUtil } from '../../devices/OrvineUtil';
+import type { ScanDataEntry } from '../../core/home/deviceTypes';
+import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
+import { OrvineUtil } from '../../devices/lamps/OrvineUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import type { AddingPage } from './AddingPage';
 import { storeBattery } from './storeBattery';

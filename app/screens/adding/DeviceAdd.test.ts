@@ -1,5 +1,5 @@
 import { constant } from '../../core/constant';
-import { currentNet } from '../../core/homes';
+import { currentNet } from '../../core/home/homes';
 import { ZiRuzUdi } from '../../platform/mesh';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { add, find, isWaiting, navigate, newcomer, openPage, wait } from './testing';

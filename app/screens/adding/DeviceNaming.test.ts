@@ -1,7 +1,7 @@
 import { constant } from '../../core/constant';
-import { currentNet, editNet } from '../../core/homes';
-import { addRoom } from '../../core/rooms';
-import { StorageUtil } from '../../devices/StorageUtil';
+import { currentNet, editNet } from '../../core/home/homes';
+import { addRoom } from '../../core/home/rooms';
+import { StorageUtil } from '../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import type { ProductName } from '../../platform/mesh/simulated/products';
 import { simulation } from '../../platform/mesh/simulated/simulation';

@@ -1,18 +1,19 @@
-import { BleUtil } from '../../core/BleUtil';
+import { BleUtil } from '../../core/ble/BleUtil';
+import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
-import { DeviceFunctionByPidCidUtil } from '../../core/DeviceFunctionByPidCidUtil';
 import { appEvents } from '../../core/events';
-import { currentNet, editNet } from '../../core/homes';
+import { currentNet, editNet } from '../../core/home/homes';
+import { addRoom, groupsIn, roomIds } from '../../core/home/rooms';
 import { I18n } from '../../core/I18n';
-import { addRoom, groupsIn, roomIds } from '../../core/rooms';
-import { skyScenes } from '../../core/skyScenes';
-import { toastLong, toastShort } from '../../core/ToastUtil';
+import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
+import { skyScenes } from '../../core/products/skyScenes';
+import { toastLong, toastShort } from '../../core/screen/ToastUtil';
 import { LowPowerUtil } from '../../devices/LowPowerUtil';
 import { switchRow } from '../../devices/rowControl';
-import { StorageUtil } from '../../devices/StorageUtil';
+import { StorageUtil } from '../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import type { AddressText } from '../../platform/mesh/contract';
-import type { Room } from '../lights/roomList';
+import type { Room } from '../common/rooms/roomList';
 import type { AddingPage, Naming, NewDevice } from './AddingPage';
 import type { PanelButtons } from './PanelButtons';
 import { settleDevice } from './settleDevice';
@@ -128,7 +129,7 @@ export class DeviceNaming {
     }
     // The devices have to know it: the home takes its rooms from them.
     MeshUtil.updateGroupName(room.roomId, name, true);
-    appEvents.emit('create', 0);
+    appEvents.emit('create', HomeChange.ROOMS);
     return room;
   }
 }

@@ -1,6 +1,6 @@
 import { constant } from '../../core/constant';
-import type { ScanDataEntry } from '../../core/deviceTypes';
 import { appEvents } from '../../core/events';
+import type { ScanDataEntry } from '../../core/home/deviceTypes';
 import type { Adding } from './Adding';
 import { newcomer, openPage, said, wait } from './testing';
 

@@ -1,10 +1,10 @@
 import { constant } from '../../core/constant';
-import type { ScanDataEntry } from '../../core/deviceTypes';
+import type { ScanDataEntry } from '../../core/home/deviceTypes';
 import { I18n } from '../../core/I18n';
-import { toastShort } from '../../core/ToastUtil';
+import { toastShort } from '../../core/screen/ToastUtil';
 import { EducateUtil } from '../../devices/EducateUtil';
 import { ScanUtil } from '../../devices/ScanUtil';
-import { ProfileConstant } from '../../mesh/profileConstant';
+import { ProfileConstant } from '../../mesh/vendor/profileConstant';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { AddressText } from '../../platform/mesh/contract';
 import type { AddingPage, FoundDevice, Search } from './AddingPage';

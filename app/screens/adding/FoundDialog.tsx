@@ -1,10 +1,10 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { DialogButtons } from '../../components/ConfirmDialog';
-import { Dialog } from '../../components/Dialog';
-import { Label } from '../../components/Label';
-import { palette } from '../../components/palette';
-import { space, touchSize } from '../../components/style';
+import { DialogButtons } from '../../components/dialogs/ConfirmDialog';
+import { Dialog } from '../../components/dialogs/Dialog';
+import { Label } from '../../components/look/Label';
+import { palette } from '../../components/look/palette';
+import { space, touchSize } from '../../components/look/style';
 import { I18n } from '../../core/I18n';
 import type { AddingHost } from './AddingHost';
 import type { FoundDevice } from './AddingPage';

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { PictureButton } from '../../components/Button';
-import { Picture } from '../../components/Picture';
-import { palette } from '../../components/palette';
-import { RowContent } from '../../components/Row';
-import { radius, space } from '../../components/style';
-import { Touch } from '../../components/Touch';
+import { PictureButton } from '../../components/controls/Button';
+import { Touch } from '../../components/controls/Touch';
+import { RowContent } from '../../components/lists/Row';
+import { Picture } from '../../components/look/Picture';
+import { palette } from '../../components/look/palette';
+import { radius, space } from '../../components/look/style';
 import { I18n } from '../../core/I18n';
 import type { AddingHost } from './AddingHost';
 import type { FoundDevice } from './AddingPage';

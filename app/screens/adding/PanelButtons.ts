@@ -1,4 +1,4 @@
-import { DeviceFunctionByPidCidUtil } from '../../core/DeviceFunctionByPidCidUtil';
+import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
 import { LowPowerUtil } from '../../devices/LowPowerUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import type { AddingPage, NewDevice } from './AddingPage';

@@ -1,7 +1,7 @@
-import { BleUtil } from '../../core/BleUtil';
+import { BleUtil } from '../../core/ble/BleUtil';
 import { settings } from '../../core/settings';
 import { macAddress } from '../../mesh/delivery';
-import { ProfileConstant } from '../../mesh/profileConstant';
+import { ProfileConstant } from '../../mesh/vendor/profileConstant';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { AddressText, Bytes } from '../../platform/mesh/contract';
 import type { AddingPage } from './AddingPage';

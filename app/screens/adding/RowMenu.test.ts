@@ -1,9 +1,9 @@
 import { HttpUtils } from '../../cloud/HttpUtils';
 import { constant } from '../../core/constant';
-import type { ControlRow } from '../../core/deviceTypes';
-import { addGroup } from '../../core/groups';
-import { currentNet, editNet } from '../../core/homes';
-import { groupRow, unitRow } from '../../mesh/rows';
+import type { ControlRow } from '../../core/home/deviceTypes';
+import { addGroup } from '../../core/home/groups';
+import { currentNet, editNet } from '../../core/home/homes';
+import { groupRow, unitRow } from '../../mesh/units/rows';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { mesh } from '../../platform/mesh/simulated/testing';
 import type { Adding } from './Adding';

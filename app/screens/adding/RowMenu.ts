@@ -1,16 +1,17 @@
 import { forgetDevice } from '../../cloud/forgetDevice';
 import { mayChangeHome } from '../../cloud/mayChangeHome';
-import type { Action } from '../../components/ActionSheet';
+import type { Action } from '../../components/dialogs/ActionSheet';
+import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
-import type { ControlRow } from '../../core/deviceTypes';
 import { appEvents } from '../../core/events';
-import { editNet } from '../../core/homes';
+import type { ControlRow } from '../../core/home/deviceTypes';
+import { editNet } from '../../core/home/homes';
 import { I18n } from '../../core/I18n';
-import { LoadingKind } from '../../core/loadingKinds';
-import { toastLong } from '../../core/ToastUtil';
+import { LoadingKind } from '../../core/screen/loadingKinds';
+import { toastLong } from '../../core/screen/ToastUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
-import { isReachable } from '../lights/guards';
-import { hasOwnRecord } from '../lights/roomList';
+import { isReachable } from '../common/guards';
+import { hasOwnRecord } from '../common/rooms/roomList';
 import type { AddingPage } from './AddingPage';
 
 /** What can be done with a device or a group of the list. */
@@ -65,7 +66,7 @@ export class RowMenu {
       editNet(net => {
         net.groups = net.groups.filter(({ groupId }) => Number(groupId) !== Number(controlId));
       });
-      appEvents.emit('create', 0);
+      appEvents.emit('create', HomeChange.ROOMS);
     } else if (isLine === 1 && !isDemo) {
       // The home forgets the device once it has confirmed.
       MeshUtil.deleteDevice(String(controlId));

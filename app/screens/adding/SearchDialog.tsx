@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { Button, PictureButton } from '../../components/Button';
-import { palette } from '../../components/palette';
-import { radius, space } from '../../components/style';
+import { Button, PictureButton } from '../../components/controls/Button';
+import { palette } from '../../components/look/palette';
+import { radius, space } from '../../components/look/style';
 import { I18n } from '../../core/I18n';
 import type { Adding } from './Adding';
 import type { Search } from './AddingPage';

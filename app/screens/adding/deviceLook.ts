@@ -1,8 +1,8 @@
-import { CurtainIconUtil } from '../../core/CurtainIconUtil';
 import { constant } from '../../core/constant';
-import { DeviceIconUtil } from '../../core/DeviceIconUtil';
 import { I18n } from '../../core/I18n';
-import type { PictureName } from '../../core/pictures';
+import { CurtainIconUtil } from '../../core/theme/CurtainIconUtil';
+import { DeviceIconUtil } from '../../core/theme/DeviceIconUtil';
+import type { PictureName } from '../../core/theme/pictures';
 import type { AddingHost } from './AddingHost';
 import type { FoundDevice } from './AddingPage';
 

@@ -1,17 +1,17 @@
 import { DeviceUnitApi } from '../../cloud/DeviceUnitApi';
 import { constant } from '../../core/constant';
-import { DeviceFunctionByPidCidUtil } from '../../core/DeviceFunctionByPidCidUtil';
-import { deviceUnitName } from '../../core/deviceUnitName';
-import { editNet } from '../../core/homes';
-import { groupsIn } from '../../core/rooms';
+import { deviceUnitName } from '../../core/home/deviceUnitName';
+import { editNet } from '../../core/home/homes';
+import { groupsIn } from '../../core/home/rooms';
+import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
 import { ask } from '../../devices/ask';
-import { EnergyUtil } from '../../devices/EnergyUtil';
-import { StorageUtil } from '../../devices/StorageUtil';
+import { EnergyUtil } from '../../devices/lamps/EnergyUtil';
+import { StorageUtil } from '../../devices/sync/StorageUtil';
 import { toDevice } from '../../mesh/delivery';
 import { MeshUtil } from '../../mesh/MeshUtil';
-import { hasStoredGroups } from '../../mesh/unitRecords';
+import { hasStoredGroups } from '../../mesh/units/unitRecords';
 import type { AddressText } from '../../platform/mesh/contract';
-import type { Room } from '../lights/roomList';
+import type { Room } from '../common/rooms/roomList';
 import type { NewDevice } from './AddingPage';
 
 const ATTEMPTS = 3;

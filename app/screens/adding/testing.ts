@@ -1,9 +1,9 @@
 import { appEvents } from '../../core/events';
-import { currentNet } from '../../core/homes';
-import { Loading } from '../../core/Loading';
-import { roomIds } from '../../core/rooms';
-import { type Navigation, Screen } from '../../core/Screen';
-import { toast } from '../../core/ToastUtil';
+import { currentNet } from '../../core/home/homes';
+import { roomIds } from '../../core/home/rooms';
+import { Loading } from '../../core/screen/Loading';
+import { type Navigation, Screen } from '../../core/screen/Screen';
+import { toast } from '../../core/screen/ToastUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { enterHome } from '../../mesh/testing';
 import { scheduler } from '../../platform/mesh/simulated/scheduler';
@@ -11,8 +11,8 @@ import { simulation } from '../../platform/mesh/simulated/simulation';
 import { HOME } from '../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../platform/mesh/simulated/testing';
 import { world } from '../../platform/mesh/simulated/world';
-import type { HomePageState } from '../shell/home/HomePage';
-import { hearMesh } from '../shell/home/hearMesh';
+import type { HomePageState } from '../hearing/HomePage';
+import { hearMesh } from '../hearing/hearMesh';
 import { Adding } from './Adding';
 import type { AddingHost } from './AddingHost';
 

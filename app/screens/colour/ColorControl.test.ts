@@ -1,8 +1,8 @@
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
-import { currentNet } from '../../core/homes';
+import { currentNet } from '../../core/home/homes';
+import { toast } from '../../core/screen/ToastUtil';
 import { fyrdalModeNames } from '../../core/stored';
-import { toast } from '../../core/ToastUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents } from '../../platform/mesh';
 import { recordCalls } from '../../platform/mesh/testing';

@@ -1,7 +1,7 @@
-import { Page } from '../../components/Page';
-import type { ViewOf } from '../../components/ScreenHost';
-import { DeviceFunctionByPidCidUtil as is } from '../../core/DeviceFunctionByPidCidUtil';
+import { Page } from '../../components/page/Page';
+import type { ViewOf } from '../../components/page/ScreenHost';
 import { I18n } from '../../core/I18n';
+import { DeviceFunctionByPidCidUtil as is } from '../../core/products/DeviceFunctionByPidCidUtil';
 import type { ColorControl } from './ColorControl';
 import { StandardLayout } from './StandardLayout';
 import { VestrelLayout } from './VestrelLayout';

@@ -1,5 +1,5 @@
 import { constant } from '../../core/constant';
-import type { Navigation } from '../../core/Screen';
+import type { Navigation } from '../../core/screen/Screen';
 import { recordCalls } from '../../platform/mesh/testing';
 import { ColorPick } from './ColorPick';
 import { address, furnish } from './testing';

@@ -1,8 +1,8 @@
-import { hex2Rgb } from '../../components/CIE1931/CIE1931Util';
-import { BleUtil } from '../../core/BleUtil';
-import type { Routes } from '../../core/routes';
-import { Screen } from '../../core/Screen';
-import { whiteScale } from '../../core/whiteLight';
+import { hex2Rgb } from '../../components/colour/CIE1931/CIE1931Util';
+import { BleUtil } from '../../core/ble/BleUtil';
+import { whiteScale } from '../../core/products/whiteLight';
+import type { Routes } from '../../core/screen/routes';
+import { Screen } from '../../core/screen/Screen';
 import { toLevel } from '../../mesh/sending';
 import type { CameraHandle } from '../../platform/camera';
 import type { ColourAt } from '../../platform/camera/colours';

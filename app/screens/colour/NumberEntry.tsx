@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Platform, StyleSheet, TextInput, type TextStyle } from 'react-native';
-import { palette } from '../../components/palette';
-import { touchSize, type } from '../../components/style';
+import { palette } from '../../components/look/palette';
+import { touchSize, type } from '../../components/look/style';
 
 type Props = {
   label: string;

@@ -1,6 +1,6 @@
 import { constant } from '../../core/constant';
 import { toDevice } from '../../mesh/delivery';
-import type { ControlId } from '../../mesh/lookups';
+import type { ControlId } from '../../mesh/units/lookups';
 import { ZiRuzUdi } from '../../platform/mesh';
 
 const { TRANSITION_TIME, DELAY, ACK_TYPE_NONE } = constant;

@@ -1,11 +1,11 @@
 import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { PictureButton } from '../../components/Button';
-import { Label } from '../../components/Label';
-import { palette } from '../../components/palette';
-import { radius, space } from '../../components/style';
-import { ValueSlider } from '../../components/ValueSlider';
-import type { PictureName } from '../../core/pictures';
+import { PictureButton } from '../../components/controls/Button';
+import { ValueSlider } from '../../components/controls/ValueSlider';
+import { Label } from '../../components/look/Label';
+import { palette } from '../../components/look/palette';
+import { radius, space } from '../../components/look/style';
+import type { PictureName } from '../../core/theme/pictures';
 import { NumberEntry } from './NumberEntry';
 
 type Props = Omit<ComponentProps<typeof ValueSlider>, 'format' | 'header' | 'value'> & {

@@ -1,8 +1,8 @@
-import { Card } from '../../components/Card';
-import type { ViewOf } from '../../components/ScreenHost';
-import { DeviceFunctionByPidCidUtil as is } from '../../core/DeviceFunctionByPidCidUtil';
+import { Card } from '../../components/lists/Card';
+import type { ViewOf } from '../../components/page/ScreenHost';
 import { I18n } from '../../core/I18n';
-import { duvScale } from '../../core/whiteLight';
+import { DeviceFunctionByPidCidUtil as is } from '../../core/products/DeviceFunctionByPidCidUtil';
+import { duvScale } from '../../core/products/whiteLight';
 import type { ColorControl } from './ColorControl';
 import { CameraCard, ModesCard, SceneMemberCard } from './modes';
 import { DuvPanel, DuvPresetsCard, HuePanel, LevelCard, PowerCard, WheelPanel, WhitePanel } from './panels';

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { Card } from '../../components/Card';
-import { cct2color } from '../../components/CIE1931/blackBody';
-import { CircleView } from '../../components/CircleView';
-import { Label } from '../../components/Label';
-import type { ViewOf } from '../../components/ScreenHost';
-import { space } from '../../components/style';
+import { cct2color } from '../../components/colour/CIE1931/blackBody';
+import { CircleView } from '../../components/controls/CircleView';
+import { Card } from '../../components/lists/Card';
+import { Label } from '../../components/look/Label';
+import { space } from '../../components/look/style';
+import type { ViewOf } from '../../components/page/ScreenHost';
 import { I18n } from '../../core/I18n';
 import type { ColorControl } from './ColorControl';
 import { FINAL, MOVING } from './lamp';

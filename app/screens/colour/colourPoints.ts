@@ -1,4 +1,4 @@
-import type { Chromaticity } from '../../components/CIE1931/CIE1931Util';
+import type { Chromaticity } from '../../components/colour/CIE1931/CIE1931Util';
 
 type Points = readonly (readonly [x: number, y: number])[];
 

@@ -1,8 +1,8 @@
-import type { Hsl } from '../../components/CIE1931/CIE1931Util';
+import type { Hsl } from '../../components/colour/CIE1931/CIE1931Util';
 import { constant } from '../../core/constant';
-import type { Target } from '../../core/routeTypes';
-import { duvScale, whiteScale } from '../../core/whiteLight';
-import { FyrdalUtil } from '../../devices/FyrdalUtil';
+import { duvScale, whiteScale } from '../../core/products/whiteLight';
+import type { Target } from '../../core/screen/routeTypes';
+import { FyrdalUtil } from '../../devices/lamps/FyrdalUtil';
 import { LightModeUtil } from '../../mesh/LightModeUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { ProfileVerUtil } from '../../mesh/ProfileVerUtil';

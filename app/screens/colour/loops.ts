@@ -1,4 +1,4 @@
-import { DeviceFunctionByPidCidUtil as is } from '../../core/DeviceFunctionByPidCidUtil';
+import { DeviceFunctionByPidCidUtil as is } from '../../core/products/DeviceFunctionByPidCidUtil';
 import type { TextKey } from '../../i18n/en';
 import { LightModeUtil } from '../../mesh/LightModeUtil';
 

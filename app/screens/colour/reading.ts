@@ -1,7 +1,7 @@
-import { isColoured, saturationOf } from '../../components/lampColour';
-import { DeviceFunctionByPidCidUtil as is } from '../../core/DeviceFunctionByPidCidUtil';
-import type { ControlRow } from '../../core/deviceTypes';
-import type { Target } from '../../core/routeTypes';
+import { isColoured, saturationOf } from '../../components/colour/lampColour';
+import type { ControlRow } from '../../core/home/deviceTypes';
+import { DeviceFunctionByPidCidUtil as is } from '../../core/products/DeviceFunctionByPidCidUtil';
+import type { Target } from '../../core/screen/routeTypes';
 
 /** What a lamp shows: a unit, or a group by the brightest and highest values of its members. */
 export type Reading = {

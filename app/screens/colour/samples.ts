@@ -1,6 +1,6 @@
-import { hex2Rgb } from '../../components/CIE1931/CIE1931Util';
-import { BleUtil } from '../../core/BleUtil';
-import type { WhiteScale } from '../../core/whiteLight';
+import { hex2Rgb } from '../../components/colour/CIE1931/CIE1931Util';
+import { BleUtil } from '../../core/ble/BleUtil';
+import type { WhiteScale } from '../../core/products/whiteLight';
 import type { ColourAt } from '../../platform/camera/colours';
 
 const GRID = 30;

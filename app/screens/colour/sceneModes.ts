@@ -1,4 +1,4 @@
-import { BleUtil } from '../../core/BleUtil';
+import { BleUtil } from '../../core/ble/BleUtil';
 import { constant } from '../../core/constant';
 import { fyrdalModeNames } from '../../core/stored';
 import type { TextKey } from '../../i18n/en';

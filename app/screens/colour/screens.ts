@@ -1,4 +1,4 @@
-import { hostScreen } from '../../components/ScreenHost';
+import { hostScreen } from '../../components/page/ScreenHost';
 import { ColorControl } from './ColorControl';
 import { ColorControlView } from './ColorControlView';
 import { ColorPick } from './ColorPick';

@@ -1,8 +1,8 @@
-import { cct2color } from '../../components/CIE1931/blackBody';
-import { BleUtil } from '../../core/BleUtil';
+import { cct2color } from '../../components/colour/CIE1931/blackBody';
+import { ChoiceGrid } from '../../components/lists/ChoiceGrid';
+import { BleUtil } from '../../core/ble/BleUtil';
 import { I18n } from '../../core/I18n';
-import type { DuvScale, WhiteScale } from '../../core/whiteLight';
-import { ChoiceGrid } from './ChoiceGrid';
+import type { DuvScale, WhiteScale } from '../../core/products/whiteLight';
 import { FINAL, MOVING } from './lamp';
 import { SliderPanel } from './SliderPanel';
 

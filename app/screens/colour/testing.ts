@@ -1,5 +1,5 @@
 import { constant } from '../../core/constant';
-import type { Navigation } from '../../core/Screen';
+import type { Navigation } from '../../core/screen/Screen';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { device, enterHome, entriesOf, unitInfo } from '../../mesh/testing';
 import type { DeviceBean, UnitInfo } from '../../platform/mesh/contract';

@@ -1,13 +1,13 @@
 import { constant } from '../../core/constant';
-import { currentNet, editNet } from '../../core/homes';
-import { Loading } from '../../core/Loading';
-import type { Navigation } from '../../core/Screen';
+import { currentNet, editNet } from '../../core/home/homes';
+import { Loading } from '../../core/screen/Loading';
+import type { Navigation } from '../../core/screen/Screen';
 import { enterHome, entry } from '../../mesh/testing';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { mesh } from '../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../platform/mesh/testing';
+import { joinFurnishedHome, said } from '../testing';
 import { DeleteDevices } from './DeleteDevices';
-import { joinFurnishedHome, said } from './testing';
 
 const goBack = jest.fn();
 let home: ReturnType<typeof joinFurnishedHome>;

@@ -1,22 +1,22 @@
 import { forgetDevice } from '../../cloud/forgetDevice';
 import { constant } from '../../core/constant';
-import type { ControlRow } from '../../core/deviceTypes';
 import { appEvents } from '../../core/events';
-import { currentNet } from '../../core/homes';
-import type { NetEntry, UnitKind } from '../../core/homeTypes';
+import type { ControlRow } from '../../core/home/deviceTypes';
+import { currentNet } from '../../core/home/homes';
+import type { NetEntry, UnitKind } from '../../core/home/homeTypes';
+import { groupsIn, isWholeHome, roomsOfKind } from '../../core/home/rooms';
 import { I18n } from '../../core/I18n';
-import { LoadingKind } from '../../core/loadingKinds';
-import { groupsIn, isWholeHome, roomsOfKind } from '../../core/rooms';
-import type { Routes } from '../../core/routes';
-import { Screen } from '../../core/Screen';
-import { toastShort } from '../../core/ToastUtil';
+import { LoadingKind } from '../../core/screen/loadingKinds';
+import type { Routes } from '../../core/screen/routes';
+import { Screen } from '../../core/screen/Screen';
+import { toastShort } from '../../core/screen/ToastUtil';
 import { switchRow } from '../../devices/rowControl';
 import type { TextKey } from '../../i18n/en';
 import { MeshUtil } from '../../mesh/MeshUtil';
-import { sourceAddress } from '../../mesh/source';
+import { sourceAddress } from '../../mesh/vendor/source';
 import type { MeshEvents } from '../../platform/mesh/contract';
-import { isInMesh, isReachable } from './guards';
-import { hasOwnRecord, type Room, unitRows } from './roomList';
+import { isInMesh, isReachable } from '../common/guards';
+import { hasOwnRecord, type Room, unitRows } from '../common/rooms/roomList';
 
 /** So long after the last answer no other one will come. */
 const SILENCE_MS = 5000;

@@ -1,17 +1,17 @@
 import { StyleSheet, View } from 'react-native';
-import { Button, PictureButton } from '../../components/Button';
-import { CheckRow } from '../../components/CheckRow';
-import { ConfirmDialog } from '../../components/ConfirmDialog';
-import { Empty } from '../../components/Empty';
-import { ExpandableList } from '../../components/ExpandableList';
-import { Page } from '../../components/Page';
-import { CardPlace } from '../../components/RowList';
-import type { ViewOf } from '../../components/ScreenHost';
-import { space } from '../../components/style';
+import { Button, PictureButton } from '../../components/controls/Button';
+import { ConfirmDialog } from '../../components/dialogs/ConfirmDialog';
+import { CheckRow } from '../../components/lists/CheckRow';
+import { ExpandableList } from '../../components/lists/ExpandableList';
+import { CardPlace } from '../../components/lists/RowList';
+import { space } from '../../components/look/style';
+import { Empty } from '../../components/page/Empty';
+import { Page } from '../../components/page/Page';
+import type { ViewOf } from '../../components/page/ScreenHost';
 import { constant } from '../../core/constant';
-import { DeviceIconUtil } from '../../core/DeviceIconUtil';
-import type { ControlRow } from '../../core/deviceTypes';
+import type { ControlRow } from '../../core/home/deviceTypes';
 import { I18n } from '../../core/I18n';
+import { DeviceIconUtil } from '../../core/theme/DeviceIconUtil';
 import type { DeleteDevices } from './DeleteDevices';
 
 export function DeleteDevicesView({ screen, state: { rooms, isAsking } }: ViewOf<DeleteDevices>) {

@@ -1,11 +1,12 @@
+import { HomeChange, Tab } from '../../core/codes';
 import { constant } from '../../core/constant';
-import type { ControlRow } from '../../core/deviceTypes';
 import { appEvents } from '../../core/events';
-import { currentNet } from '../../core/homes';
-import type { RoomEntry } from '../../core/homeTypes';
-import type { Navigation } from '../../core/Screen';
-import { toast } from '../../core/ToastUtil';
-import { FreshUIUtil } from '../../devices/FreshUIUtil';
+import type { ControlRow } from '../../core/home/deviceTypes';
+import { currentNet } from '../../core/home/homes';
+import type { RoomEntry } from '../../core/home/homeTypes';
+import type { Navigation } from '../../core/screen/Screen';
+import { toast } from '../../core/screen/ToastUtil';
+import { FreshUIUtil } from '../../devices/sync/FreshUIUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { device, enterHome, entriesOf, entry, unitInfo } from '../../mesh/testing';
 import { recordCalls } from '../../platform/mesh/testing';
@@ -139,13 +140,13 @@ describe('the rooms', () => {
     open();
     page.openPage(1);
     furnish([{ roomId: 7 }], [hall, room(7, 'Bath')]);
-    appEvents.emit('create', 1);
+    appEvents.emit('create', HomeChange.SWITCHED);
     expect(page.state).toMatchObject({ roomId: 1, rooms: [{ roomId: 1 }, { roomId: 7 }, { roomId: 0 }] });
     page.openPage(1);
     expect(rows()).toHaveLength(1);
 
     enterHome({ rooms: [] });
-    appEvents.emit('create', 0);
+    appEvents.emit('create', HomeChange.ROOMS);
     expect(page.state.rooms).toEqual([{ roomId: 0, name: 'All devices' }]);
   });
 
@@ -199,9 +200,9 @@ test('the lists rest while nobody sees them', () => {
     appEvents.emit('devices_change', 1);
     return rows()[0].onOff;
   };
-  appEvents.emit('custom_tab_bar', 1);
+  appEvents.emit('custom_tab_bar', Tab.HOME);
   expect(change(true)).toBe(false);
-  appEvents.emit('custom_tab_bar', 2);
+  appEvents.emit('custom_tab_bar', Tab.LIGHTS);
   expect(rows()[0].onOff).toBe(true);
   page.blurred();
   expect(change(false)).toBe(true);

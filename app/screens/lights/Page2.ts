@@ -1,22 +1,22 @@
 import { Platform } from 'react-native';
 import { mayChangeHome } from '../../cloud/mayChangeHome';
 import { ServerUtil } from '../../cloud/ServerUtil';
+import { HomeChange, RoomsOf, Tab } from '../../core/codes';
 import { constant } from '../../core/constant';
-import type { ControlRow } from '../../core/deviceTypes';
 import { appEvents } from '../../core/events';
-import { currentNet } from '../../core/homes';
+import type { ControlRow } from '../../core/home/deviceTypes';
+import { currentNet } from '../../core/home/homes';
 import { I18n } from '../../core/I18n';
-import { listenAll } from '../../core/listenAll';
-import { toastShort } from '../../core/ToastUtil';
-import { MeshPrivateUtil } from '../../devices/MeshPrivateUtil';
+import { listenAll } from '../../core/screen/listenAll';
+import { toastShort } from '../../core/screen/ToastUtil';
+import { MeshPrivateUtil } from '../../devices/sync/MeshPrivateUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
 import { Adding } from '../adding/Adding';
 import type { AddingHost } from '../adding/AddingHost';
-import { areDevicesKnown, isInMesh } from './guards';
-import { nearestRoom } from './nearestRoom';
-import { openRoom } from './openRow';
-import { RoomScreen } from './RoomScreen';
+import { areDevicesKnown, isInMesh } from '../common/guards';
+import { openRoom } from '../common/openRow';
+import { RoomScreen } from '../common/rooms/RoomScreen';
 import {
   groupRows,
   isSortedByName,
@@ -27,10 +27,9 @@ import {
   roomsOf,
   unitRows,
   WHOLE_HOME,
-} from './roomList';
-import { isSortable, saveOrder } from './sorting';
-
-const LIGHTS_TAB = 2;
+} from '../common/rooms/roomList';
+import { isSortable, saveOrder } from '../common/rooms/sorting';
+import { nearestRoom } from './nearestRoom';
 
 type State = {
   homeName: string;
@@ -67,7 +66,7 @@ export class Page2 extends RoomScreen<undefined, State> {
       mesh_status: status => this.joinChanged(status === 1),
       devices_change: () => this.unitsChanged(),
       custom_tab_bar: tab => {
-        this.isSelected = tab === LIGHTS_TAB;
+        this.isSelected = tab === Tab.LIGHTS;
         this.refreshIfShown();
       },
       firmware_ota: () => this.suggestUpdate(),
@@ -115,10 +114,10 @@ export class Page2 extends RoomScreen<undefined, State> {
 
   // The home and its rooms
 
-  private homeChanged(change: number) {
+  private homeChanged(change: HomeChange) {
     // Scenes and quick controls stand on other pages.
-    if (change === 2 || change === 3) return;
-    if (change !== 0) this.setState({ lists: {}, sorting: undefined });
+    if (change === HomeChange.SCENES || change === HomeChange.QUICK_CONTROLS) return;
+    if (change !== HomeChange.ROOMS) this.setState({ lists: {}, sorting: undefined });
     this.showHome();
   }
 
@@ -231,7 +230,7 @@ export class Page2 extends RoomScreen<undefined, State> {
 
   manageRooms = () => {
     if (!isInMesh() || !MeshPrivateUtil.isSupportStorage() || !ServerUtil.isConnectNetwork()) return;
-    this.navigation.navigate('RoomManagement', { type: 0, callback: () => this.showHome() });
+    this.navigation.navigate('RoomManagement', { type: RoomsOf.LIGHTS, callback: () => this.showHome() });
   };
 
   startSorting = () => {

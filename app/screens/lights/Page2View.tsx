@@ -1,18 +1,18 @@
 import { useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { RemoteUtil } from '../../cloud/RemoteUtil';
-import { PictureButton } from '../../components/Button';
-import { CustomTabBar } from '../../components/CustomTabBar';
-import { Page } from '../../components/Page';
-import { Pager } from '../../components/Pager';
-import { palette } from '../../components/palette';
-import type { ViewOf } from '../../components/ScreenHost';
+import { PictureButton } from '../../components/controls/Button';
+import { palette } from '../../components/look/palette';
+import { CustomTabBar } from '../../components/page/CustomTabBar';
+import { Page } from '../../components/page/Page';
+import { Pager } from '../../components/page/Pager';
+import type { ViewOf } from '../../components/page/ScreenHost';
 import { I18n } from '../../core/I18n';
 import { AddingDialogs } from '../adding/AddingDialogs';
-import { NoNetwork } from '../networks/NoNetwork';
+import { SortedRows } from '../common/cards/SortedRows';
+import { NoNetwork } from '../common/NoNetwork';
+import { RoomPage } from '../common/rooms/RoomPage';
 import type { Page2 } from './Page2';
-import { RoomPage } from './RoomPage';
-import { SortedRows } from './SortedRows';
 
 export function Page2View({ screen, state }: ViewOf<Page2>) {
   const { homeName, isJoined, rooms, roomId, lists, sorting } = state;

@@ -1,17 +1,17 @@
 import { constant } from '../../core/constant';
-import type { ControlRow } from '../../core/deviceTypes';
-import { currentNet, editNet } from '../../core/homes';
-import type { DeviceEntry } from '../../core/homeTypes';
-import type { Navigation } from '../../core/Screen';
+import type { ControlRow } from '../../core/home/deviceTypes';
+import { currentNet, editNet } from '../../core/home/homes';
+import type { DeviceEntry } from '../../core/home/homeTypes';
+import type { Navigation } from '../../core/screen/Screen';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { entry } from '../../mesh/testing';
 import { ZiRuzUdi } from '../../platform/mesh';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { mesh } from '../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../platform/mesh/testing';
+import { NO_ROOM } from '../common/rooms/roomList';
+import { joinFurnishedHome, said } from '../testing';
 import { RoomDevice } from './RoomDevice';
-import { NO_ROOM } from './roomList';
-import { joinFurnishedHome, said } from './testing';
 
 const navigate = jest.fn();
 let home: ReturnType<typeof joinFurnishedHome>;

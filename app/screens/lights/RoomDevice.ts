@@ -1,23 +1,23 @@
 import { Platform } from 'react-native';
 import { constant } from '../../core/constant';
-import type { ControlRow } from '../../core/deviceTypes';
 import { appEvents } from '../../core/events';
-import { currentNet } from '../../core/homes';
+import type { ControlRow } from '../../core/home/deviceTypes';
+import { currentNet } from '../../core/home/homes';
+import { groupsIn } from '../../core/home/rooms';
 import { I18n } from '../../core/I18n';
-import { listenAll } from '../../core/listenAll';
-import { groupsIn } from '../../core/rooms';
-import type { Routes } from '../../core/routes';
-import { toastShort } from '../../core/ToastUtil';
-import { MeshPrivateUtil } from '../../devices/MeshPrivateUtil';
+import { listenAll } from '../../core/screen/listenAll';
+import type { Routes } from '../../core/screen/routes';
+import { toastShort } from '../../core/screen/ToastUtil';
+import { MeshPrivateUtil } from '../../devices/sync/MeshPrivateUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
 import { Adding } from '../adding/Adding';
-import { isInMesh } from './guards';
-import { RoomScreen } from './RoomScreen';
+import { isInMesh } from '../common/guards';
+import { RoomScreen } from '../common/rooms/RoomScreen';
+import { groupRows, NO_ROOM, noList, type RoomList, unitRows } from '../common/rooms/roomList';
+import { isSortable, saveOrder } from '../common/rooms/sorting';
 import { Replacement } from './replacement/Replacement';
 import { listDevices } from './roomDevices';
-import { groupRows, NO_ROOM, noList, type RoomList, unitRows } from './roomList';
-import { isSortable, saveOrder } from './sorting';
 
 type State = {
   list: RoomList;

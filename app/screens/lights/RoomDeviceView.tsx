@@ -1,13 +1,13 @@
-import { Page } from '../../components/Page';
-import { palette } from '../../components/palette';
-import type { ViewOf } from '../../components/ScreenHost';
+import { palette } from '../../components/look/palette';
+import { Page } from '../../components/page/Page';
+import type { ViewOf } from '../../components/page/ScreenHost';
 import { I18n } from '../../core/I18n';
 import { AddingDialogs } from '../adding/AddingDialogs';
+import { SortedRows } from '../common/cards/SortedRows';
+import { RoomPage } from '../common/rooms/RoomPage';
+import { NO_ROOM } from '../common/rooms/roomList';
 import type { RoomDevice } from './RoomDevice';
-import { RoomPage } from './RoomPage';
 import { ReplacementDialogs } from './replacement/ReplacementDialogs';
-import { NO_ROOM } from './roomList';
-import { SortedRows } from './SortedRows';
 
 export function RoomDeviceView({ screen, state: { list, sorting } }: ViewOf<RoomDevice>) {
   const { name, roomId, apperanceType } = screen.params;

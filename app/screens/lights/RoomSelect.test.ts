@@ -1,6 +1,6 @@
 import { constant } from '../../core/constant';
-import type { UnitKind } from '../../core/homeTypes';
-import type { Navigation } from '../../core/Screen';
+import type { UnitKind } from '../../core/home/homeTypes';
+import type { Navigation } from '../../core/screen/Screen';
 import { enterHome } from '../../mesh/testing';
 import { RoomSelect } from './RoomSelect';
 

@@ -1,8 +1,8 @@
-import { currentNet } from '../../core/homes';
-import type { RoomEntry } from '../../core/homeTypes';
-import { isWholeHome, roomsOfKind } from '../../core/rooms';
-import type { Routes } from '../../core/routes';
-import { Screen } from '../../core/Screen';
+import { currentNet } from '../../core/home/homes';
+import type { RoomEntry } from '../../core/home/homeTypes';
+import { isWholeHome, roomsOfKind } from '../../core/home/rooms';
+import type { Routes } from '../../core/screen/routes';
+import { Screen } from '../../core/screen/Screen';
 
 type State = {
   rooms: readonly Pick<RoomEntry, 'roomId' | 'name'>[];

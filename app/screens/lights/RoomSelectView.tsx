@@ -1,8 +1,8 @@
-import { Card } from '../../components/Card';
-import { CheckRow } from '../../components/CheckRow';
-import { Empty } from '../../components/Empty';
-import { Page } from '../../components/Page';
-import type { ViewOf } from '../../components/ScreenHost';
+import { Card } from '../../components/lists/Card';
+import { CheckRow } from '../../components/lists/CheckRow';
+import { Empty } from '../../components/page/Empty';
+import { Page } from '../../components/page/Page';
+import type { ViewOf } from '../../components/page/ScreenHost';
 import { I18n } from '../../core/I18n';
 import type { RoomSelect } from './RoomSelect';
 

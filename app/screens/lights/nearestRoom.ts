@@ -1,5 +1,5 @@
 import { constant } from '../../core/constant';
-import type { DeviceUnit } from '../../core/deviceTypes';
+import type { DeviceUnit } from '../../core/home/deviceTypes';
 
 /** In dBm; 0 is no measurement. */
 const WEAKEST = -200;

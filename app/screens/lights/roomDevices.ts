@@ -1,10 +1,10 @@
-import { BleUtil } from '../../core/BleUtil';
+import { BleUtil } from '../../core/ble/BleUtil';
 import { constant } from '../../core/constant';
-import { DeviceFunctionByPidCidUtil } from '../../core/DeviceFunctionByPidCidUtil';
-import type { ControlRow } from '../../core/deviceTypes';
-import type { NetEntry } from '../../core/homeTypes';
-import { groupsIn } from '../../core/rooms';
-import { fold, NO_ROOM, noList, type RoomList, renewList, stateOf } from './roomList';
+import type { ControlRow } from '../../core/home/deviceTypes';
+import type { NetEntry } from '../../core/home/homeTypes';
+import { groupsIn } from '../../core/home/rooms';
+import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
+import { fold, NO_ROOM, noList, type RoomList, renewList, stateOf } from '../common/rooms/roomList';
 
 export type RoomKind = 'light' | 'curtain';
 

@@ -1,4 +1,4 @@
-import { hostScreen } from '../../components/ScreenHost';
+import { hostScreen } from '../../components/page/ScreenHost';
 import { DeleteDevices } from './DeleteDevices';
 import { DeleteDevicesView } from './DeleteDevicesView';
 import { RoomDevice } from './RoomDevice';

@@ -1,11 +1,11 @@
 import { answerRequests } from '../../cloud/testing';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
-import { currentHome, editHomes, isDemoHome, readHomes } from '../../core/homes';
-import { newHome } from '../../core/newHome';
-import type { Navigation } from '../../core/Screen';
+import { currentHome, editHomes, isDemoHome, readHomes } from '../../core/home/homes';
+import { newHome } from '../../core/home/newHome';
 import { SyncStorage } from '../../core/SyncStorage';
-import { toast } from '../../core/ToastUtil';
+import type { Navigation } from '../../core/screen/Screen';
+import { toast } from '../../core/screen/ToastUtil';
 import { meshEvents } from '../../platform/mesh';
 import { recordCalls } from '../../platform/mesh/testing';
 import { AddHome } from './AddHome';

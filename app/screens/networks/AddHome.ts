@@ -1,14 +1,15 @@
-import { BleUtil } from '../../core/BleUtil';
+import { BleUtil } from '../../core/ble/BleUtil';
+import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
-import { editHomes, readHomes } from '../../core/homes';
-import type { HomeEntry, NetEntry } from '../../core/homeTypes';
+import { editHomes, readHomes } from '../../core/home/homes';
+import type { HomeEntry, NetEntry } from '../../core/home/homeTypes';
+import { newHome, newNetId } from '../../core/home/newHome';
+import { defaultRooms } from '../../core/home/rooms';
 import { I18n } from '../../core/I18n';
-import { newHome, newNetId } from '../../core/newHome';
-import { defaultRooms } from '../../core/rooms';
-import { Screen } from '../../core/Screen';
 import { SyncStorage } from '../../core/SyncStorage';
-import { toastShort } from '../../core/ToastUtil';
+import { Screen } from '../../core/screen/Screen';
+import { toastShort } from '../../core/screen/ToastUtil';
 import type { TextKey } from '../../i18n/en';
 import { joinHome, leaveNetwork, showThemeOf } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
@@ -153,6 +154,6 @@ export class AddHome extends Screen<undefined, State> {
   private openHome() {
     appEvents.emit('tab', 1);
     this.navigation.navigate('Main');
-    appEvents.emit('create', 4);
+    appEvents.emit('create', HomeChange.ENTERED);
   }
 }

@@ -1,11 +1,12 @@
+import { HomeChange } from '../../core/codes';
 import { appEvents } from '../../core/events';
-import { currentHome, isDemoHome } from '../../core/homes';
-import type { HomeEntry } from '../../core/homeTypes';
-import { listenAll } from '../../core/listenAll';
+import { currentHome, isDemoHome } from '../../core/home/homes';
+import type { HomeEntry } from '../../core/home/homeTypes';
 import { MeshStatus } from '../../core/meshStatus';
-import type { Screen } from '../../core/Screen';
 import { SyncStorage } from '../../core/SyncStorage';
-import { MeshPrivateUtil } from '../../devices/MeshPrivateUtil';
+import { listenAll } from '../../core/screen/listenAll';
+import type { Screen } from '../../core/screen/Screen';
+import { MeshPrivateUtil } from '../../devices/sync/MeshPrivateUtil';
 import type { TextKey } from '../../i18n/en';
 import type { GroupName } from '../../mesh/groupNames';
 import { joinHome, showThemeOf } from '../../mesh/joinHome';
@@ -103,7 +104,7 @@ export class NetworkJoin {
     MeshUtil.groupNames(names ?? null, { ...netData[0], accessMode, themeUid });
     this.isAway = false;
     if (!names) appEvents.emit('add_mesh', 0);
-    appEvents.emit('create', 4);
+    appEvents.emit('create', HomeChange.ENTERED);
   }
 
   private giveUp() {

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { ConfirmDialog } from '../../components/ConfirmDialog';
-import { space } from '../../components/style';
-import { TextField } from '../../components/TextField';
+import { TextField } from '../../components/controls/TextField';
+import { ConfirmDialog } from '../../components/dialogs/ConfirmDialog';
+import { space } from '../../components/look/style';
 import { I18n } from '../../core/I18n';
 
 type Props = {

@@ -1,8 +1,8 @@
 import { HomeMeshApi } from '../../cloud/HomeMeshApi';
 import { constant } from '../../core/constant';
-import { editHomes } from '../../core/homes';
-import type { HomeEntry } from '../../core/homeTypes';
-import { newHome } from '../../core/newHome';
+import { editHomes } from '../../core/home/homes';
+import type { HomeEntry } from '../../core/home/homeTypes';
+import { newHome } from '../../core/home/newHome';
 import { SyncStorage } from '../../core/SyncStorage';
 
 const keyOf = ({ uuid, netData: [net] }: HomeEntry) => `${uuid}/${net?.netId}`;

@@ -1,11 +1,11 @@
 import { constant } from '../../core/constant';
-import { currentHome, isDemoHome, readHomes } from '../../core/homes';
-import type { HomeEntry } from '../../core/homeTypes';
+import { currentHome, isDemoHome, readHomes } from '../../core/home/homes';
+import type { HomeEntry } from '../../core/home/homeTypes';
 import { I18n } from '../../core/I18n';
 import { byKey } from '../../core/indexed';
 import { MeshStatus } from '../../core/meshStatus';
-import type { Routes } from '../../core/routes';
 import { SyncStorage } from '../../core/SyncStorage';
+import type { Routes } from '../../core/screen/routes';
 import type { MeshEvents } from '../../platform/mesh/contract';
 
 /** As `NetDetails` takes it; its `status` is one of these. */

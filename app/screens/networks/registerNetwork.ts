@@ -1,8 +1,8 @@
 import { HttpUtils } from '../../cloud/HttpUtils';
 import { constant } from '../../core/constant';
+import { defaultScenes } from '../../core/home/newHome';
 import { I18n } from '../../core/I18n';
-import { defaultScenes } from '../../core/newHome';
-import { toastShort } from '../../core/ToastUtil';
+import { toastShort } from '../../core/screen/ToastUtil';
 import { currentPosition } from '../../platform/location';
 
 type Network = { name: string; password: string; themeUid: string };

@@ -1,4 +1,4 @@
-import { hostScreen } from '../../components/ScreenHost';
+import { hostScreen } from '../../components/page/ScreenHost';
 import { AddHome } from './AddHome';
 import { AddHomeView } from './AddHomeView';
 import { NetManagement } from './NetManagement';

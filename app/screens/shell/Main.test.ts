@@ -1,6 +1,6 @@
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
-import type { Navigation } from '../../core/Screen';
+import type { Navigation } from '../../core/screen/Screen';
 import { Main, shownTabs } from './Main';
 
 const labels = () => shownTabs().map(({ label }) => label);

@@ -1,9 +1,9 @@
 import { Platform } from 'react-native';
 import { answerRequests } from '../../cloud/testing';
 import { constant } from '../../core/constant';
-import type { Navigation } from '../../core/Screen';
 import { SyncStorage } from '../../core/SyncStorage';
-import { readThemes } from '../../core/themes';
+import type { Navigation } from '../../core/screen/Screen';
+import { readThemes } from '../../core/theme/themes';
 import { enterHome } from '../../mesh/testing';
 import { meshEvents } from '../../platform/mesh';
 import { recordCalls } from '../../platform/mesh/testing';

@@ -1,10 +1,10 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { Background } from '../../components/Background';
-import { DialogButtons } from '../../components/ConfirmDialog';
-import { Dialog } from '../../components/Dialog';
-import { Label } from '../../components/Label';
-import type { ViewOf } from '../../components/ScreenHost';
-import { space } from '../../components/style';
+import { DialogButtons } from '../../components/dialogs/ConfirmDialog';
+import { Dialog } from '../../components/dialogs/Dialog';
+import { Label } from '../../components/look/Label';
+import { space } from '../../components/look/style';
+import { Background } from '../../components/page/Background';
+import type { ViewOf } from '../../components/page/ScreenHost';
 import { constant } from '../../core/constant';
 import { I18n } from '../../core/I18n';
 import type { Splash } from './Splash';

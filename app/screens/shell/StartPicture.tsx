@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import Svg, { Circle, Defs, G, LinearGradient, Path, RadialGradient, Stop } from 'react-native-svg';
-import { palette } from '../../components/palette';
+import { palette } from '../../components/look/palette';
 
 const WARM = '#ffcf8a';
 

@@ -1,8 +1,8 @@
-import { builtInThemes } from '../../core/builtInThemes';
 import { constant } from '../../core/constant';
-import { currentHome } from '../../core/homes';
+import { currentHome } from '../../core/home/homes';
 import { type StoreKey, SyncStorage } from '../../core/SyncStorage';
-import { applyTheme, findTheme } from '../../core/themes';
+import { builtInThemes } from '../../core/theme/builtInThemes';
+import { applyTheme, findTheme } from '../../core/theme/themes';
 
 function writeMissingDefaults() {
   const defaults: [StoreKey, string][] = [

@@ -4,7 +4,7 @@ import { newDevices } from './finding';
 import { enterNetwork } from './joining';
 import { type Node, newUnits } from './node';
 import { phone } from './phone';
-import { products } from './products';
+import { productOf } from './products';
 import { answer, devicesAt, hears, isBattery, isBroadcast, wake } from './radio';
 import { scheduler } from './scheduler';
 import { world } from './world';
@@ -69,7 +69,7 @@ export function reset(nodes: readonly Node[]) {
     node.found = undefined;
     node.stored = {};
     node.settings = {};
-    node.units = newUnits(products[node.product]);
+    node.units = newUnits(productOf(node));
     world.save(node);
   }
   // What a network keeps goes with its last device

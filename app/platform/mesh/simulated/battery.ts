@@ -2,7 +2,7 @@ import type { MeshModule } from '../contract';
 import { addressBytes, u32 } from './bytes';
 import type { Node } from './node';
 import { phone } from './phone';
-import { products } from './products';
+import { productOf } from './products';
 import { answer, devicesAt, EVERYBODY, isBattery, putToSleep } from './radio';
 import { scheduler } from './scheduler';
 import { world } from './world';
@@ -11,7 +11,7 @@ const batteryPercent = ({ vAddr }: Node) => 60 + (vAddr[0] % 40);
 
 /** A battery device says that it listens now. */
 export function announce(node: Node) {
-  const { appId, companyId } = products[node.product];
+  const { appId, companyId } = productOf(node);
   const [verMajor, verMinor] = node.version;
   scheduler.sendFromDevice('onLowPowerDeviceFound', {
     btAddr: node.address,

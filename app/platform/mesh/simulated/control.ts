@@ -1,7 +1,7 @@
 import type { MeshModule } from '../contract';
 import { addressBytes, whole } from './bytes';
 import { type Command, colouredLight, dimTo, switchTo, whiteLight } from './light';
-import { CURTAIN, products } from './products';
+import { CURTAIN, productOf } from './products';
 import { sourceOf, type Target, unitsAt, unitsIn } from './radio';
 import { scheduler } from './scheduler';
 import { world } from './world';
@@ -10,7 +10,7 @@ import { world } from './world';
 export function command(targets: readonly Target[], { status, change }: Command) {
   for (const { node, unit, index } of targets) {
     unit.light = change(unit.light);
-    if (status === 'onOnoffStatus' && products[node.product].appearance === CURTAIN) unit.light.level = 65535;
+    if (status === 'onOnoffStatus' && productOf(node).appearance === CURTAIN) unit.light.level = 65535;
     unit.assumed = undefined;
     world.save(node);
     scheduler.sendFromDevice(status, { ...sourceOf(node), unitIndex: index });

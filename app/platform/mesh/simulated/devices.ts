@@ -3,7 +3,7 @@ import type { Light } from './light';
 import type { Network } from './network';
 import type { Node, Unit } from './node';
 import { phone } from './phone';
-import { products } from './products';
+import { productOf } from './products';
 import { isBattery } from './radio';
 import { scheduler } from './scheduler';
 import { world } from './world';
@@ -38,7 +38,7 @@ function unitStatus(unit: Unit, index: number): UnitStatus {
 }
 
 export function deviceBean(node: Node): DeviceBean {
-  const { appId, companyId } = products[node.product];
+  const { appId, companyId } = productOf(node);
   const [versionMajor, versionMinor] = node.version;
   return {
     btAddrStr: node.address,

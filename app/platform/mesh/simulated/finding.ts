@@ -3,7 +3,7 @@ import { readU16 } from './bytes';
 import { signalOf } from './devices';
 import { dimTo } from './light';
 import type { Node } from './node';
-import { products } from './products';
+import { productOf } from './products';
 import { hears } from './radio';
 import { scheduler } from './scheduler';
 import { world } from './world';
@@ -31,7 +31,7 @@ function kindOf({ found }: Node, round: number) {
 function reportNearby(floor: number, round: number) {
   for (const node of newDevices()) {
     if (signalOf(node) < floor) continue;
-    const { companyId, appearance } = products[node.product];
+    const { companyId, appearance } = productOf(node);
     scheduler.send('onNearByDeviceFound', {
       type: kindOf(node, round),
       btAddr: node.address,
@@ -47,7 +47,7 @@ function reportNearby(floor: number, round: number) {
 function reportDiscoverable() {
   for (const node of newDevices()) {
     if (node.found === 'close') continue;
-    const { companyId } = products[node.product];
+    const { companyId } = productOf(node);
     scheduler.send('onDiscoverableDeviceFound', {
       productId: node.productId,
       companyId,

@@ -1,7 +1,7 @@
 import type { MeshModule } from '../contract';
 import { listedDevices, sendDeviceList } from './devices';
 import { phone } from './phone';
-import { products } from './products';
+import { productOf } from './products';
 import { answer, devicesAt, isBattery } from './radio';
 import { scheduler } from './scheduler';
 import { world } from './world';
@@ -19,7 +19,7 @@ let stopUpdate = () => {};
 /** Files are named after what they hold: app id, major and minor version, joined by "_". */
 function update(file: string) {
   const [appId, major, minor] = file.split(/[_.]/).map(Number);
-  const devices = listedDevices().filter(node => products[node.product].appId === appId);
+  const devices = listedDevices().filter(node => productOf(node).appId === appId);
   if (!devices.length) {
     scheduler.send('onOtaStatus', { status: FAILED, percent: 0 });
     return;

@@ -1,7 +1,7 @@
 import type { Address, MeshModule } from '../contract';
 import { byte, u16BE, zeros } from './bytes';
 import type { Node } from './node';
-import { GATEWAY, products } from './products';
+import { GATEWAY, productOf } from './products';
 import { answer, devicesAt } from './radio';
 import { DONE, toBytes } from './settings';
 import { world } from './world';
@@ -10,8 +10,7 @@ import { world } from './world';
 const automaticAddress = [127, 0, 0, 1, 192, 168, 1, 1, 255, 255, 255, 0];
 const PORT = 9090;
 
-const gatewaysAt = (address: Address) =>
-  devicesAt(address).filter(node => products[node.product].appearance === GATEWAY);
+const gatewaysAt = (address: Address) => devicesAt(address).filter(node => productOf(node).appearance === GATEWAY);
 
 /** 0 wired, 1 Wi-Fi; only some gateways have both. */
 const connection = ({ product, settings }: Node) => (product === 'gateway' ? (settings.connection ?? [0]) : []);

@@ -1,6 +1,7 @@
 import type { AstroPoint, Bytes, MeshModule } from '../contract';
 import { u16, word } from './bytes';
 import { WHITE } from './light';
+import { productOf, products } from './products';
 import { answer, type Target, unitsAt, unitsIn } from './radio';
 import { DONE, keep, toBytes, VALUE } from './settings';
 
@@ -25,7 +26,7 @@ const DEFAULT_FADE_TIME = 3000;
 
 /** After a power cut: as before it; an angle curtain stands at 90 degrees. */
 const defaultPowerUp = ({ node, index }: Target) =>
-  node.product === 'angleCurtain' && index === 1 ? [3, 0, 255, 127] : [0, 0, 0];
+  productOf(node) === products.angleCurtain && index === 1 ? [3, 0, 255, 127] : [0, 0, 0];
 
 const setRhythm = (targets: readonly Target[], on: number) => keep(targets, () => ({ rhythm: on }));
 

@@ -4,7 +4,7 @@ import { addressText, crc32, readI32, readU16 } from './bytes';
 import { finding } from './finding';
 import type { Node } from './node';
 import { phone } from './phone';
-import { PANEL, products } from './products';
+import { PANEL, productOf } from './products';
 import { hears, isBattery } from './radio';
 import { scheduler } from './scheduler';
 import { toBytes } from './settings';
@@ -95,7 +95,7 @@ function take(node: Node, characteristic: string, bytes: readonly number[]) {
 
 function characteristicsOf(node: Node) {
   if (!isBattery(node)) return [RELAY];
-  return Object.values(products[node.product].appearance === PANEL ? BLOCKWISE : CHECKED);
+  return Object.values(productOf(node).appearance === PANEL ? BLOCKWISE : CHECKED);
 }
 
 /** A GATT link to one device: packets for others go through it, and battery devices take their firmware by it. */

@@ -1,7 +1,6 @@
 import type { ActiveLimitEntry, AddressText, AstroPoint, MeshEvents, Source, StoredDevice } from '../contract';
 import { addressBytes, byte, hexText, u32BE } from './bytes';
 import { type Light, newLight } from './light';
-import type { Product, ProductName } from './products';
 
 export type StoredScene = {
   light: Light;
@@ -50,7 +49,8 @@ export type Node = {
   address: AddressText;
   /** Its virtual address, unique among all devices. */
   vAddr: number[];
-  product: ProductName;
+  /** Its name among the `products`. */
+  product: string;
   productId: number;
   version: [major: number, minor: number];
   profileVersion: number;
@@ -68,8 +68,16 @@ export type Node = {
   units: Unit[];
 };
 
+/** What a product comes with. */
+export type Outfit = {
+  /** What each unit can do at most. */
+  units: readonly number[];
+  /** Scenes that it holds from the start. */
+  scenes?: readonly number[];
+};
+
 /** The units of a product, as they leave the factory. */
-export const newUnits = ({ units, scenes = [] }: Product): Unit[] =>
+export const newUnits = ({ units, scenes = [] }: Outfit): Unit[] =>
   units.map(functionId => {
     const light = newLight(functionId);
     const scene: StoredScene = { light: { ...light, on: true }, transition: 0, delay: 0 };

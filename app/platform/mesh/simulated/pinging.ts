@@ -1,7 +1,7 @@
 import type { MeshModule } from '../contract';
 import { listedDevices, sendDeviceList } from './devices';
 import { phone } from './phone';
-import { products } from './products';
+import { productOf } from './products';
 import { devicesAt } from './radio';
 import { scheduler } from './scheduler';
 import { world } from './world';
@@ -21,7 +21,7 @@ export const pinging = {
   pingAll: () => pingNetwork(0),
   ping(address) {
     for (const node of devicesAt(address)) {
-      const { companyId, vendor } = products[node.product];
+      const { companyId, vendor } = productOf(node);
       const data = vendor.map(kind => kind.pingRecord?.(node)).find(record => record);
       if (data) {
         scheduler.sendFromDevice('onPingStatusVendorHandler', { type: -1, companyId, btAddrStr: node.address, data });

@@ -1,4 +1,5 @@
 import { COLOURED, DIMMED, SWITCHED, WHITE } from './light';
+import type { Node, Outfit } from './node';
 import { channelController } from './vendor/channelController';
 import { climateSensor } from './vendor/climateSensor';
 import { configurable } from './vendor/configuration';
@@ -34,20 +35,16 @@ export const SENSOR = 1344;
 export const CURTAIN = 1860;
 export const GATEWAY = 1280;
 
-export type Product = {
+export type Product = Outfit & {
   productId: number;
   companyId: number;
   appId: number;
   appearance: number;
-  /** What each unit can do at most. */
-  units: readonly number[];
   /** The vendor messages that it knows. */
   vendor: readonly VendorKind[];
   battery?: boolean;
   /** Keeps the time, and the network's schedules with it. */
   clock?: boolean;
-  /** Scenes that it holds from the start. */
-  scenes?: readonly number[];
 };
 
 type More = Partial<Product>;
@@ -141,3 +138,5 @@ export const products = {
 } satisfies Record<string, Product>;
 
 export type ProductName = keyof typeof products;
+
+export const productOf = (node: Node): Product => products[node.product as ProductName];

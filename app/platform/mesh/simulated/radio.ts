@@ -2,7 +2,7 @@ import type { Address, AddressText, MeshEvents, Source } from '../contract';
 import { addressBytes, byte, whole } from './bytes';
 import type { Node, Unit } from './node';
 import { phone } from './phone';
-import { products } from './products';
+import { productOf } from './products';
 import { scheduler } from './scheduler';
 import { world } from './world';
 
@@ -24,7 +24,7 @@ export const faults = {
 /** Until when each battery device is awake. */
 const awake = new Map<AddressText, number>();
 
-export const isBattery = (node: Node) => products[node.product].battery === true;
+export const isBattery = (node: Node) => productOf(node).battery === true;
 
 export const wake = (node: Node) => void awake.set(node.address, Date.now() + AWAKE_TIME);
 export const putToSleep = (node: Node) => void awake.delete(node.address);

@@ -4,7 +4,7 @@ import { whole, zeros } from './bytes';
 import { listedDevices } from './devices';
 import { type Order, SWITCH_OFF, SWITCH_ON, startScene } from './orders';
 import { phone } from './phone';
-import { products } from './products';
+import { productOf } from './products';
 import { scheduler } from './scheduler';
 import { toBytes } from './settings';
 import { world } from './world';
@@ -32,7 +32,7 @@ const emptySlot: ScheduleEntry = {
 };
 
 /** Devices with a clock keep the schedules of their network. */
-const clocks = () => listedDevices().filter(node => products[node.product].clock);
+const clocks = () => listedDevices().filter(node => productOf(node).clock);
 
 function changeSlot(slot: number, change: (entry: ScheduleEntry) => ScheduleEntry) {
   const { network } = phone;

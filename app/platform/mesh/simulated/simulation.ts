@@ -4,7 +4,7 @@ import { reset } from './adding';
 import { announce } from './battery';
 import type { Node } from './node';
 import { phone } from './phone';
-import { type ProductName, products } from './products';
+import { type ProductName, productOf } from './products';
 import { answer, faults, hears, isBattery, wake } from './radio';
 import { scheduler } from './scheduler';
 import { newNode } from './startingWorld';
@@ -53,7 +53,7 @@ export const simulation = {
     const node = nodeAt(address);
     stir(node);
     if (!isNear(node)) return;
-    happen(products[node.product].vendor.flatMap(kind => kind.press?.(node, key) ?? []));
+    happen(productOf(node).vendor.flatMap(kind => kind.press?.(node, key) ?? []));
     world.save(node);
   },
 
@@ -63,7 +63,7 @@ export const simulation = {
     stir(node);
     if (!isNear(node)) return;
     answer(node, 'onSensorDataReceived', { sensorProperty: MOTION, data: [1] });
-    happen(products[node.product].vendor.flatMap(kind => kind.trigger?.(node) ?? []));
+    happen(productOf(node).vendor.flatMap(kind => kind.trigger?.(node) ?? []));
     world.save(node);
   },
 

@@ -1,6 +1,6 @@
 import { type Network, newNetwork } from './network';
 import { addressesOf, type Node, newUnits } from './node';
-import { CURTAIN, PANEL, type ProductName, products, SENSOR } from './products';
+import { CURTAIN, PANEL, type ProductName, productOf, products, SENSOR } from './products';
 import type { WorldRecords } from './records';
 
 export const HOME = { id: '11121314', password: '1234', name: 'Home' };
@@ -31,7 +31,7 @@ function roomGroups(product: ProductName, room: number) {
 
 /** Adds a named device to a network. */
 function settle(network: Network, node: Node, name: string, groups: number[] = []) {
-  const { appearance, battery, companyId } = products[node.product];
+  const { appearance, battery, companyId } = productOf(node);
   node.network = network.id;
   node.stored.name = name;
   if (battery) {

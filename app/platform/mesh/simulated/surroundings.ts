@@ -1,4 +1,5 @@
 import { listedDevices, signalOf } from './devices';
+import { productOf, products } from './products';
 import { answer } from './radio';
 import { scheduler } from './scheduler';
 import { runSchedules } from './schedules';
@@ -17,7 +18,7 @@ function reportHeard() {
 export function passMinute() {
   runSchedules();
   for (const node of listedDevices()) {
-    if (node.product === 'energyStore') {
+    if (productOf(node) === products.energyStore) {
       answer(node, 'onVendorDataReceived', { opcode: -32768, data: energyReport, status: 0 });
     }
   }

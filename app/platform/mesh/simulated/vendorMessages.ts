@@ -3,7 +3,7 @@ import { word } from './bytes';
 import { command } from './control';
 import { type Node, newUnits } from './node';
 import { phone } from './phone';
-import { type ProductName, products } from './products';
+import { type ProductName, productOf, products } from './products';
 import { answer, devicesAt, unitsIn } from './radio';
 import { toBytes } from './settings';
 import { BRAND } from './vendor/message';
@@ -15,7 +15,7 @@ const ANSWERED_BY_GROUPS = 0x800e;
 const productNames = Object.keys(products) as ProductName[];
 
 function handlerOf(node: Node, opcode: number, first: number) {
-  for (const kind of products[node.product].vendor) {
+  for (const kind of productOf(node).vendor) {
     const entry = kind[opcode];
     const handler = typeof entry === 'function' ? entry : entry?.[first];
     if (handler) return handler;
@@ -24,13 +24,13 @@ function handlerOf(node: Node, opcode: number, first: number) {
 
 /** The device answers as the other product from now on, if that one is known here. */
 function convert(node: Node, productId: number) {
-  const { companyId } = products[node.product];
+  const { companyId } = productOf(node);
   const isWanted = (name: ProductName) =>
     products[name].productId === productId && products[name].companyId === companyId;
   node.productId = productId;
   node.product = productNames.find(isWanted) ?? node.product;
   const { units } = node;
-  node.units = newUnits(products[node.product]).map((unit, index) => units[index] ?? unit);
+  node.units = newUnits(productOf(node)).map((unit, index) => units[index] ?? unit);
   phone.outdated.add(node);
 }
 

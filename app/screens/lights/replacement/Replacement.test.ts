@@ -1,16 +1,16 @@
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
-import { currentNet, editNet } from '../../../core/homes';
-import type { RhythmPoint, SensorControlEntry } from '../../../core/homeTypes';
-import type { Navigation } from '../../../core/Screen';
+import { currentNet, editNet } from '../../../core/home/homes';
+import type { RhythmPoint, SensorControlEntry } from '../../../core/home/homeTypes';
+import type { Navigation } from '../../../core/screen/Screen';
 import { SensorUtil } from '../../../devices/SensorUtil';
-import { StorageUtil } from '../../../devices/StorageUtil';
 import { SensorModeConstant } from '../../../devices/sensorLink';
+import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { mesh } from '../../../platform/mesh/simulated/testing';
+import { joinFurnishedHome, said } from '../../testing';
 import { RoomDevice } from '../RoomDevice';
-import { joinFurnishedHome, said } from '../testing';
 import { astroPoints } from './configure';
 
 const wait = (ms = 1000) => jest.advanceTimersByTimeAsync(ms);

@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react';
-import { ConfirmDialog } from '../../../components/ConfirmDialog';
+import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog';
 import { I18n } from '../../../core/I18n';
 import { FoundDialog, SearchStatus } from '../../adding/FoundDialog';
 import type { RoomKind } from '../roomDevices';

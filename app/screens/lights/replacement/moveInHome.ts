@@ -1,6 +1,6 @@
 import { constant } from '../../../core/constant';
-import { DeviceFunctionByPidCidUtil } from '../../../core/DeviceFunctionByPidCidUtil';
-import type { DeviceEntry, NetEntry, SceneItem, SensorControlEntry } from '../../../core/homeTypes';
+import type { DeviceEntry, NetEntry, SceneItem, SensorControlEntry } from '../../../core/home/homeTypes';
+import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Move } from './retarget';
 
 /** A sensor, what it does with a target, and the unit that it concerns. */

@@ -1,6 +1,6 @@
 import { forgetDevice } from '../../../cloud/forgetDevice';
-import { editNet } from '../../../core/homes';
-import type { DeviceEntry } from '../../../core/homeTypes';
+import { editNet } from '../../../core/home/homes';
+import type { DeviceEntry } from '../../../core/home/homeTypes';
 import type { AddressText } from '../../../platform/mesh/contract';
 import { configureScenes, configureSensors, configureUnits } from './configure';
 import { moveInHome } from './moveInHome';

@@ -1,12 +1,12 @@
 import { constant } from '../../../core/constant';
-import type { UnitKind } from '../../../core/homeTypes';
+import type { UnitKind } from '../../../core/home/homeTypes';
 import { ask } from '../../../devices/ask';
+import { sendConfig, UmbrixSwitchBtnConfig } from '../../../mesh/buttons/UmbrixSwitchBtnConfig';
 import { macAddress } from '../../../mesh/delivery';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { ProfileConstant } from '../../../mesh/profileConstant';
-import { sourceAddress } from '../../../mesh/source';
-import { sendConfig, UmbrixSwitchBtnConfig } from '../../../mesh/UmbrixSwitchBtnConfig';
-import { sendBrand } from '../../../mesh/vendor';
+import { ProfileConstant } from '../../../mesh/vendor/profileConstant';
+import { sourceAddress } from '../../../mesh/vendor/source';
+import { sendBrand } from '../../../mesh/vendor/vendor';
 import type { AddressText } from '../../../platform/mesh/contract';
 
 /**

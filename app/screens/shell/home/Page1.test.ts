@@ -1,12 +1,13 @@
+import { HomeChange } from '../../../core/codes';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
-import { currentHome, currentNet, editHomes, editNet } from '../../../core/homes';
-import { Loading } from '../../../core/Loading';
-import { LoadingKind } from '../../../core/loadingKinds';
-import { newHome } from '../../../core/newHome';
-import type { Navigation } from '../../../core/Screen';
+import { currentHome, currentNet, editHomes, editNet } from '../../../core/home/homes';
+import { newHome } from '../../../core/home/newHome';
 import { SyncStorage } from '../../../core/SyncStorage';
-import { toast } from '../../../core/ToastUtil';
+import { Loading } from '../../../core/screen/Loading';
+import { LoadingKind } from '../../../core/screen/loadingKinds';
+import type { Navigation } from '../../../core/screen/Screen';
+import { toast } from '../../../core/screen/ToastUtil';
 import { AddAllUtil } from '../../../devices/AddAllUtil';
 import { joinHome } from '../../../mesh/joinHome';
 import { MeshUtil } from '../../../mesh/MeshUtil';
@@ -59,7 +60,7 @@ test('quick controls show what the lamps do', async () => {
     const lamp = { controlId: mesh.addressOf('Spotlights'), index: 0, type: 'light', name: '' };
     net.quick = [lamp, { controlId: '2', index: 0, type: 'group', name: '' }];
   });
-  appEvents.emit('create', 3);
+  appEvents.emit('create', HomeChange.QUICK_CONTROLS);
   expect(page.state.quicks).toMatchObject([{ onOff: false }, { name: 'Bedroom', onOff: false }]);
 
   const spotlights = quick('Spotlights');
@@ -136,7 +137,7 @@ test('the demo home works without a mesh, and does not outlive the page', async 
   editNet(net => {
     net.quick = [{ controlId: 1, index: 0, type: 'group', name: '' }];
   });
-  appEvents.emit('create', 3);
+  appEvents.emit('create', HomeChange.QUICK_CONTROLS);
   const [room] = page.state.quicks;
   page.switchQuick(room);
   expect(page.state.quicks).toEqual([expect.objectContaining({ onOff: !room.onOff })]);

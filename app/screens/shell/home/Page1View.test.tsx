@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen as view } from '@testing-library/react-native';
 import { useSyncExternalStore } from 'react';
 import { constant } from '../../../core/constant';
-import type { Navigation } from '../../../core/Screen';
+import type { Navigation } from '../../../core/screen/Screen';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { enterHome } from '../../../mesh/testing';
 import { mesh } from '../../../platform/mesh/simulated/testing';

@@ -1,19 +1,20 @@
 import { ScrollView, StyleSheet } from 'react-native';
-import { Card } from '../../../components/Card';
-import { Label } from '../../../components/Label';
-import { Page } from '../../../components/Page';
-import { Picture } from '../../../components/Picture';
-import { palette } from '../../../components/palette';
-import { Refresh } from '../../../components/Refresh';
-import { Row } from '../../../components/Row';
-import type { ViewOf } from '../../../components/ScreenHost';
-import { space } from '../../../components/style';
-import { Touch } from '../../../components/Touch';
+import { Touch } from '../../../components/controls/Touch';
+import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog';
+import { Card } from '../../../components/lists/Card';
+import { Grid } from '../../../components/lists/Grid';
+import { Refresh } from '../../../components/lists/Refresh';
+import { Row } from '../../../components/lists/Row';
+import { Label } from '../../../components/look/Label';
+import { Picture } from '../../../components/look/Picture';
+import { palette } from '../../../components/look/palette';
+import { space } from '../../../components/look/style';
+import { Page } from '../../../components/page/Page';
+import type { ViewOf } from '../../../components/page/ScreenHost';
+import { unitKey } from '../../../core/home/unitKey';
 import { I18n } from '../../../core/I18n';
-import { unitKey } from '../../../core/unitKey';
-import { NoNetwork } from '../../networks/NoNetwork';
-import { Grid } from './Grid';
-import { HomeDialogs } from './HomeDialogs';
+import { NoNetwork } from '../../common/NoNetwork';
+import { HomeDialogs } from '../../hearing/HomeDialogs';
 import type { Page1 } from './Page1';
 import { Add, Quick, Scene } from './tiles';
 
@@ -34,7 +35,7 @@ function Heading({ text, onPress }: { text: string; onPress?: () => void }) {
 }
 
 export function Page1View({ screen, state }: ViewOf<Page1>) {
-  const { homeName, isJoined, isOffline, scenes, quicks, isRefreshing } = state;
+  const { homeName, isJoined, isOffline, scenes, quicks, heldQuick, isRefreshing } = state;
   const { navigation } = screen;
   const canAddQuick = navigation.canOpen('DevicesSceneQuick');
   return (
@@ -86,6 +87,15 @@ export function Page1View({ screen, state }: ViewOf<Page1>) {
         </ScrollView>
       ) : (
         <NoNetwork onPress={screen.openNetworks} />
+      )}
+      {heldQuick && (
+        <ConfirmDialog
+          title={I18n.t('page1_txt3')}
+          text={`${heldQuick.name}\n${I18n.t('modal_txt1')}`}
+          warns
+          onConfirm={() => screen.deleteQuick()}
+          onClose={screen.keepQuick}
+        />
       )}
       <HomeDialogs screen={screen} state={state} />
     </Page>

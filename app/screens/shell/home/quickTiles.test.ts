@@ -1,9 +1,9 @@
 import { constant } from '../../../core/constant';
-import type { ControlRow } from '../../../core/deviceTypes';
-import { newHome } from '../../../core/newHome';
-import { groupRow } from '../../../mesh/rows';
+import type { ControlRow } from '../../../core/home/deviceTypes';
+import { newHome } from '../../../core/home/newHome';
 import { entry } from '../../../mesh/testing';
-import { homeRows } from './homeRows';
+import { groupRow } from '../../../mesh/units/rows';
+import { homeRows } from '../../hearing/homeRows';
 import { quickTiles } from './quickTiles';
 
 const A = 'AA:00:00:00:00:01';

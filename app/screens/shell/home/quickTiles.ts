@@ -1,12 +1,12 @@
-import { lampColour } from '../../../components/lampColour';
+import { lampColour } from '../../../components/colour/lampColour';
 import { constant } from '../../../core/constant';
-import { DeviceFunctionByPidCidUtil } from '../../../core/DeviceFunctionByPidCidUtil';
-import type { ControlRow } from '../../../core/deviceTypes';
-import { devicesByAddress } from '../../../core/homes';
-import type { NetEntry, QuickEntry } from '../../../core/homeTypes';
+import type { ControlRow } from '../../../core/home/deviceTypes';
+import { devicesByAddress } from '../../../core/home/homes';
+import type { NetEntry, QuickEntry } from '../../../core/home/homeTypes';
+import { unitKey } from '../../../core/home/unitKey';
 import { byKey } from '../../../core/indexed';
-import type { PictureName } from '../../../core/pictures';
-import { unitKey } from '../../../core/unitKey';
+import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import type { PictureName } from '../../../core/theme/pictures';
 
 /** A quick control: a unit, or all units of a room or group. */
 export type QuickTile = {

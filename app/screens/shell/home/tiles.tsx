@@ -1,14 +1,14 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Label } from '../../../components/Label';
-import { Picture, SceneIcon } from '../../../components/Picture';
-import { fade, onLight, type Palette, palette } from '../../../components/palette';
-import { radius, space } from '../../../components/style';
-import { Touch } from '../../../components/Touch';
+import { Touch } from '../../../components/controls/Touch';
+import { Label } from '../../../components/look/Label';
+import { Picture, SceneIcon } from '../../../components/look/Picture';
+import { fade, onLight, type Palette, palette } from '../../../components/look/palette';
+import { radius, space } from '../../../components/look/style';
 import { constant } from '../../../core/constant';
-import type { SceneEntry } from '../../../core/homeTypes';
+import type { SceneEntry } from '../../../core/home/homeTypes';
 import { I18n } from '../../../core/I18n';
-import type { PictureName } from '../../../core/pictures';
+import type { PictureName } from '../../../core/theme/pictures';
 import type { QuickTile } from './quickTiles';
 
 /** The two built-in scenes are named in the user's language, whatever was stored. */

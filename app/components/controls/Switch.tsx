@@ -1,0 +1,56 @@
+import { useEffect, useRef, useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+import { RowContent, type RowProps, rowName, rowStyle } from '../lists/Row';
+import { glide } from '../look/glide';
+import { mix, palette } from '../look/palette';
+import { radius, touchSize } from '../look/style';
+import { Touch, type TouchProps } from './Touch';
+
+type Props = Pick<TouchProps, 'label' | 'disabled'> & { value: boolean; onChange: (value: boolean) => void };
+
+const TRAVEL = 20;
+
+/** The picture of a switch, for whatever is pressed around it. */
+export function Knob({ isOn }: { isOn: boolean }) {
+  const { accent, onAccent, text, popup } = palette();
+  const [place] = useState(() => new Animated.Value(isOn ? TRAVEL : 0));
+  const wasOn = useRef(isOn);
+  useEffect(() => {
+    if (wasOn.current === isOn) return;
+    wasOn.current = isOn;
+    glide(place, isOn ? TRAVEL : 0);
+  }, [isOn, place]);
+  return (
+    <View style={[styles.track, { backgroundColor: isOn ? accent : mix(text, popup, 0.3) }]}>
+      <Animated.View
+        style={[styles.knob, { backgroundColor: isOn ? onAccent : '#ffffff', transform: [{ translateX: place }] }]}
+      />
+    </View>
+  );
+}
+
+export const Switch = ({ value, onChange, ...touch }: Props) => (
+  <Touch {...touch} role="switch" checked={value} onPress={() => onChange(!value)} style={styles.touch}>
+    <Knob isOn={value} />
+  </Touch>
+);
+
+/** A row that is switched by pressing it anywhere. */
+export const SwitchRow = ({ value, onChange, disabled, ...content }: Props & Omit<RowProps, 'value' | 'right'>) => (
+  <Touch
+    label={rowName(content)}
+    role="switch"
+    checked={value}
+    disabled={disabled}
+    onPress={() => onChange(!value)}
+    style={rowStyle}
+  >
+    <RowContent {...content} right={<Knob isOn={value} />} />
+  </Touch>
+);
+
+const styles = StyleSheet.create({
+  touch: { minWidth: touchSize, minHeight: touchSize, alignItems: 'center', justifyContent: 'center' },
+  track: { width: 48, height: 28, padding: 4, borderRadius: radius.round },
+  knob: { width: 20, height: 20, borderRadius: radius.round },
+});

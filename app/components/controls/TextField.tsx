@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import { Platform, StyleSheet, TextInput, type TextInputProps, type TextStyle, View } from 'react-native';
+import { I18n } from '../../core/I18n';
+import { Label } from '../look/Label';
+import { palette } from '../look/palette';
+import { radius, space, touchSize, type } from '../look/style';
+import { PictureButton } from './Button';
+
+type Props = Pick<
+  TextInputProps,
+  'value' | 'placeholder' | 'keyboardType' | 'maxLength' | 'autoFocus' | 'onSubmitEditing' | 'style'
+> & {
+  label: string;
+  /** The label stands above the field, where forms have more than one. */
+  titled?: boolean;
+  onChange: (text: string) => void;
+  /** A password: hidden until its eye is pressed. */
+  secret?: boolean;
+  /** Stands behind the text, such as a unit. */
+  unit?: string;
+  /** Below the field: what there is to know, or in its place what was wrong. */
+  note?: string;
+  fault?: string;
+};
+
+export function TextField({ label, titled, onChange, secret, unit, note, fault, style, ...input }: Props) {
+  const [isHidden, setHidden] = useState(secret);
+  const [isFocused, setFocused] = useState(false);
+  const { text, muted, field, accent, warn } = palette();
+  const border = fault ? warn : isFocused ? accent : 'transparent';
+  return (
+    <View style={[styles.field, style]}>
+      {titled && (
+        <Label kind="note" colour="muted" aria-hidden style={styles.text}>
+          {label}
+        </Label>
+      )}
+      <View style={[styles.box, { backgroundColor: field, borderColor: border }]}>
+        <TextInput
+          {...input}
+          allowFontScaling={false}
+          aria-label={label}
+          placeholder={input.placeholder ?? label}
+          placeholderTextColor={muted}
+          selectionColor={accent}
+          secureTextEntry={isHidden}
+          autoCapitalize={secret ? 'none' : 'sentences'}
+          // Without it an iPhone's keyboard of digits has no key that ends typing.
+          returnKeyType="done"
+          onChangeText={onChange}
+          onFocus={() => setFocused(true)}
+          onBlur={() => setFocused(false)}
+          style={[type.body, styles.input, { color: text }, Platform.OS === 'web' && (noOutline as TextStyle)]}
+        />
+        {!!unit && <Label colour="muted">{unit}</Label>}
+        {secret && (
+          <PictureButton
+            label={I18n.t('show_password')}
+            picture={isHidden ? 'ICON_SECRECY' : 'ICON_DISPLAY'}
+            onPress={() => setHidden(!isHidden)}
+          />
+        )}
+      </View>
+      {!!(fault || note) && (
+        <Label kind="note" colour={fault ? 'warn' : 'muted'} role={fault ? 'alert' : undefined} style={styles.text}>
+          {fault || note}
+        </Label>
+      )}
+    </View>
+  );
+}
+
+// The whole box shows the focus.
+const noOutline = { outlineStyle: 'none' };
+
+const styles = StyleSheet.create({
+  field: { gap: space.xs },
+  text: { paddingHorizontal: space.m },
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderWidth: 1,
+    borderRadius: radius.small,
+    paddingHorizontal: space.m,
+  },
+  // A browser gives fields a width of their own, and Android an inner edge.
+  input: { flex: 1, minWidth: 0, minHeight: touchSize, padding: 0, lineHeight: undefined },
+});

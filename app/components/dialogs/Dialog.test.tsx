@@ -1,0 +1,74 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { toast } from '../../core/screen/ToastUtil';
+import { backKey } from '../../platform/backKey';
+import { Button } from '../controls/Button';
+import { ActionSheet } from './ActionSheet';
+import { DialogLayer } from './DialogLayer';
+import { NameDialog } from './NameDialog';
+
+const handlers = new Set<() => boolean>();
+jest.spyOn(backKey, 'addListener').mockImplementation(handler => {
+  handlers.add(handler);
+  return { remove: () => handlers.delete(handler) };
+});
+const pressBack = () => act(() => void [...handlers].reverse().some(handler => handler()));
+
+/** A room whose menu can rename it. */
+function Room() {
+  const [name, setName] = useState('Hall');
+  const [dialog, setDialog] = useState('');
+  const close = () => setDialog('');
+  const save = (saved: string) => {
+    setName(saved);
+    close();
+  };
+  return (
+    <DialogLayer>
+      <Button label={name} onPress={() => setDialog('menu')} />
+      {dialog === 'menu' && (
+        <ActionSheet actions={[{ label: 'Rename', onPress: () => setDialog('name') }]} onClose={close} />
+      )}
+      {dialog === 'name' && <NameDialog title="Rename" value={name} maxBytes={8} onSave={save} onClose={close} />}
+    </DialogLayer>
+  );
+}
+
+const press = (name: string, role = 'button') => fireEvent.press(screen.getByRole(role as 'button', { name }));
+
+test('a menu leads to its dialog, which covers the screen until it is done', () => {
+  render(<Room />);
+  press('Hall');
+  press('Rename', 'menuitem');
+  expect(screen.queryByRole('button', { name: 'Hall' })).toBeNull();
+
+  fireEvent.changeText(screen.getByLabelText('Name'), 'Wohnzimmer');
+  press('Confirm');
+  expect(toast.value?.text).toBeTruthy();
+  fireEvent.changeText(screen.getByLabelText('Name'), 'Küche');
+  press('Confirm');
+  expect(screen.getByRole('button', { name: 'Küche' })).toBeTruthy();
+});
+
+test('the back key closes the dialog and nothing else', () => {
+  const leave = jest.fn(() => true);
+  backKey.addListener(leave);
+  render(<Room />);
+  press('Hall');
+  pressBack();
+  expect(screen.queryByRole('menuitem')).toBeNull();
+  expect(leave).not.toHaveBeenCalled();
+});
+
+test('a touch beside the dialog closes it, but not the second one of a double tap', () => {
+  const now = jest.spyOn(Date, 'now').mockReturnValue(0);
+  render(<Room />);
+  press('Hall');
+  now.mockReturnValue(200);
+  fireEvent.press(screen.getByLabelText('Close'));
+  expect(screen.getByRole('menuitem', { name: 'Rename' })).toBeTruthy();
+  now.mockReturnValue(1000);
+  fireEvent.press(screen.getByLabelText('Close'));
+  expect(screen.queryByRole('menuitem')).toBeNull();
+  now.mockRestore();
+});

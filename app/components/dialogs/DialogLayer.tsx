@@ -1,0 +1,46 @@
+import { createContext, type ReactNode, useContext, useId, useLayoutEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Coverable } from '../page/Coverable';
+
+type Place = (id: string, dialog: ReactNode) => void;
+
+const Layer = createContext<Place | undefined>(undefined);
+
+/** Gives a screen the layer on which its dialogs stand, above all that it shows. */
+export function DialogLayer({ children }: { children: ReactNode }) {
+  const outer = useContext(Layer);
+  const [dialogs, setDialogs] = useState<ReadonlyMap<string, ReactNode>>(new Map());
+  const [place] = useState(() => (id: string, dialog: ReactNode) => {
+    setDialogs(before => {
+      const after = new Map(before);
+      if (dialog) after.set(id, dialog);
+      else after.delete(id);
+      return after;
+    });
+  });
+  if (outer) return children;
+
+  return (
+    <View style={styles.screen}>
+      <Layer value={place}>
+        <Coverable isCovered={dialogs.size > 0}>{children}</Coverable>
+        {[...dialogs].map(([id, dialog]) => (
+          <View key={id} style={StyleSheet.absoluteFill}>
+            {dialog}
+          </View>
+        ))}
+      </Layer>
+    </View>
+  );
+}
+
+/** Puts its children on the dialog layer of the screen. */
+export function OnLayer({ children }: { children: ReactNode }) {
+  const id = useId();
+  const place = useContext(Layer);
+  useLayoutEffect(() => place?.(id, children), [children, id, place]);
+  useLayoutEffect(() => () => place?.(id, undefined), [id, place]);
+  return place ? null : children;
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1 } });

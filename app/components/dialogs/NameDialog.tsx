@@ -1,0 +1,40 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { isName } from '../../core/ble/names';
+import { I18n } from '../../core/I18n';
+import { TextField } from '../controls/TextField';
+import { space } from '../look/style';
+import { ConfirmDialog } from './ConfirmDialog';
+
+type Props = {
+  title: string;
+  /** The name so far. */
+  value?: string;
+  placeholder?: string;
+  /** The most that can be stored, in bytes of UTF-8. */
+  maxBytes: number;
+  /** Called with a name that may be stored; a bad one is told to the user instead. */
+  onSave: (name: string) => void;
+  onClose: () => void;
+};
+
+export function NameDialog({ title, value = '', placeholder, maxBytes, onSave, onClose }: Props) {
+  const [name, setName] = useState(value);
+  const save = () => {
+    if (isName(name, maxBytes)) onSave(name);
+  };
+  return (
+    <ConfirmDialog title={title} onConfirm={save} onClose={onClose}>
+      <TextField
+        label={placeholder ?? I18n.t('add_home_txt2')}
+        value={name}
+        onChange={setName}
+        onSubmitEditing={save}
+        autoFocus
+        style={styles.field}
+      />
+    </ConfirmDialog>
+  );
+}
+
+const styles = StyleSheet.create({ field: { marginHorizontal: space.l, marginTop: space.s } });

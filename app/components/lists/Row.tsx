@@ -1,0 +1,78 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { PictureName } from '../../core/theme/pictures';
+import { Touch, type TouchProps } from '../controls/Touch';
+import { Label } from '../look/Label';
+import { Picture } from '../look/Picture';
+import { space } from '../look/style';
+
+export type RowProps = Pick<TouchProps, 'label' | 'onPress' | 'onLongPress' | 'disabled'> & {
+  /** A second, smaller line. */
+  note?: string;
+  /** The current choice, at the right end. */
+  value?: string | number;
+  /** A picture of the theme, or anything else as tall as a text. */
+  picture?: PictureName | ReactNode;
+  /** Takes the place of the arrow that tells that the row opens something. */
+  right?: ReactNode;
+};
+
+const isPictureName = (picture: RowProps['picture']): picture is PictureName => typeof picture === 'string';
+
+const isGiven = (text: string | number | undefined) => text !== undefined && text !== '';
+
+/** What a screen reader says of a row. */
+export const rowName = ({ label, value, note }: RowProps) => [label, value, note].filter(isGiven).join(', ');
+
+/** The inside of every row. */
+export const RowContent = ({ label, note, value, picture, right }: RowProps) => (
+  <>
+    {isPictureName(picture) ? <Picture name={picture} /> : picture}
+    <View style={styles.texts}>
+      <Label>{label}</Label>
+      {isGiven(note) && (
+        <Label kind="note" colour="muted">
+          {note}
+        </Label>
+      )}
+    </View>
+    {isGiven(value) && (
+      <Label colour="muted" style={styles.value}>
+        {value}
+      </Label>
+    )}
+    {right}
+  </>
+);
+
+/** One line of a list. With `onPress` it is a button and shows an arrow. */
+export function Row(props: RowProps) {
+  const { onPress, onLongPress, disabled } = props;
+  if (!onPress && !onLongPress) {
+    return (
+      <View style={rowStyle}>
+        <RowContent {...props} />
+      </View>
+    );
+  }
+  return (
+    <Touch label={rowName(props)} onPress={onPress} onLongPress={onLongPress} disabled={disabled} style={rowStyle}>
+      <RowContent {...props} right={props.right ?? <Picture name="ARROW_ICON_RIGHT" size={20} />} />
+    </Touch>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 56,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingVertical: space.s,
+    paddingHorizontal: space.l,
+  },
+  texts: { flex: 1, gap: 2 },
+  value: { flexShrink: 1, textAlign: 'right' },
+});
+
+export const rowStyle = styles.row;

@@ -1,0 +1,83 @@
+import { useId, useState } from 'react';
+import { Image, View } from 'react-native';
+import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
+import { constant } from '../../core/constant';
+import { type PictureName, type PictureRole, pictureFile, pictures } from '../../core/theme/pictures';
+import { sceneIcons } from '../../core/theme/sceneIcons';
+import { type Palette, palette } from './palette';
+
+const gradients = {
+  rainbow: ['#ff6b6b', '#ffd166', '#4ecb8f', '#5b9dff', '#b47cff'],
+  whites: ['#ff9f43', '#ffc98a', '#5fa8ff'],
+};
+
+const solid = {
+  text: 'text',
+  muted: 'muted',
+  accent: 'accent',
+  warn: 'warn',
+  bar: 'barText',
+  tab: 'tabMuted',
+  tabSelected: 'tabSelected',
+} satisfies Record<Exclude<PictureRole, keyof typeof gradients>, keyof Palette>;
+
+const isGradient = (role: string): role is keyof typeof gradients => role in gradients;
+
+/** A drawing in one colour, or in the colours of a role. */
+export function Icon({ path, size = 24, colour }: { path: string; size?: number; colour: string }) {
+  const id = useId();
+  const stops = isGradient(colour) ? gradients[colour] : undefined;
+  return (
+    <View aria-hidden pointerEvents="none" style={{ width: size, height: size }}>
+      <Svg width={size} height={size} viewBox="0 0 24 24">
+        {stops && (
+          <Defs>
+            <LinearGradient id={id} x1="0" y1="0" x2="1" y2="0">
+              {stops.map((stop, index) => (
+                <Stop key={stop} offset={index / (stops.length - 1)} stopColor={stop} />
+              ))}
+            </LinearGradient>
+          </Defs>
+        )}
+        <Path d={path} fill={stops ? `url(#${id})` : colour} fillRule="evenodd" />
+      </Svg>
+    </View>
+  );
+}
+
+type Props = {
+  name: PictureName;
+  size?: number;
+  /** In place of the picture's own colour, such as a lamp's light. */
+  colour?: string;
+};
+
+/** A named picture of the current theme: a drawing, or the file of a downloaded theme. */
+export function Picture({ name, size = 24, colour }: Props) {
+  const [missing, setMissing] = useState('');
+  const uri = constant.IS_THEME_IMAGE_LOCAL ? '' : constant.IMAGE_BASE_URI + pictureFile(name);
+  if (constant.IMAGE_BASE_URI && uri && uri !== missing) {
+    return (
+      <Image
+        aria-hidden
+        source={{ uri }}
+        resizeMode="contain"
+        style={{ width: size, height: size }}
+        onError={() => setMissing(uri)}
+      />
+    );
+  }
+  const [path, role] = pictures[name];
+  return <Icon path={path} size={size} colour={colour ?? (isGradient(role) ? role : palette()[solid[role]])} />;
+}
+
+/** The picture that the user chose for a scene. */
+export const SceneIcon = ({
+  icon,
+  size = 32,
+  colour = palette().text,
+}: {
+  icon: number;
+  size?: number;
+  colour?: string;
+}) => <Icon path={sceneIcons[icon] ?? sceneIcons[0]} size={size} colour={colour} />;

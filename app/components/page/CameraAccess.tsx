@@ -1,0 +1,39 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { I18n } from '../../core/I18n';
+import { isCameraAllowed, requestCamera } from '../../platform/camera';
+import { onForeground } from '../../platform/life';
+import { openAppSettings } from '../../platform/links';
+import { Empty } from './Empty';
+
+type Props = {
+  /** What the camera is for. */
+  reason: string;
+  children: ReactNode;
+};
+
+/** Asks for the camera, and shows what needs it once it is allowed. */
+export function CameraAccess({ reason, children }: Props) {
+  const [isAllowed, setAllowed] = useState(false);
+
+  useEffect(() => {
+    requestCamera().then(setAllowed);
+    // The user may come back from the phone's settings, or on Android from having refused.
+    const subscription = onForeground(inFront => inFront && isCameraAllowed().then(setAllowed));
+    return () => subscription.remove();
+  }, []);
+
+  const askAgain = async () => {
+    if (await requestCamera()) setAllowed(true);
+    else await openAppSettings();
+  };
+
+  if (isAllowed) return children;
+  return (
+    <Empty
+      picture="ZHUTI_ICON_SCAN"
+      text={`${I18n.t('permission_tips1')}\n${reason}`}
+      action={I18n.t('authority_tips2')}
+      onAction={askAgain}
+    />
+  );
+}

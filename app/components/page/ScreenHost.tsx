@@ -1,0 +1,134 @@
+import {
+  type NavigationProp,
+  type ParamListBase,
+  StackActions,
+  useNavigation,
+  useRoute,
+} from '@react-navigation/native';
+import { type ComponentType, useEffect, useState, useSyncExternalStore } from 'react';
+import { appEvents } from '../../core/events';
+import type { Navigation, Screen } from '../../core/screen/Screen';
+import { backKey } from '../../platform/backKey';
+import { DialogLayer } from '../dialogs/DialogLayer';
+import { GoBack } from './Page';
+
+// Parameters hold functions, which the stack's own state must not: it keeps a number instead.
+type Ticket = { ticket: number } | undefined;
+const opened = new Map<number, unknown>();
+let lastTicket = 0;
+
+function takeTicket(params: unknown): Ticket {
+  if (params === undefined) return undefined;
+  lastTicket += 1;
+  opened.set(lastTicket, params);
+  return { ticket: lastTicket };
+}
+
+function stackNavigation(stack: NavigationProp<ParamListBase>, key: string): Navigation {
+  const routes = () => stack.getState().routes;
+  const canOpen = (name: string) => stack.getState().routeNames.includes(name);
+  const isKnown = (name: string) => {
+    const known = canOpen(name);
+    if (!known && __DEV__) console.info(`There is no screen ${name} yet`);
+    return known;
+  };
+  const popAbove = (index: number) => {
+    const count = routes().length - 1 - index;
+    if (count > 0) stack.dispatch(StackActions.pop(count));
+  };
+  return {
+    key,
+    canOpen,
+    navigate(name: string, params?: unknown) {
+      if (isKnown(name)) stack.navigate(name, takeTicket(params), { pop: true });
+    },
+    replace(name: string, params?: unknown) {
+      if (isKnown(name)) stack.dispatch({ ...StackActions.replace(name, takeTicket(params)), source: key });
+    },
+    goBack() {
+      popAbove(routes().findIndex(route => route.key === key) - 1);
+    },
+    goBackFrom(from) {
+      const index = routes().findIndex(route => route.key === from);
+      if (index > 0) popAbove(index - 1);
+    },
+    popToTop() {
+      popAbove(0);
+    },
+  };
+}
+
+export type ViewOf<S extends { state: object }> = { screen: S; state: S['state'] };
+
+type ScreenClass<Params, S extends Screen<Params, object>> = new (params: Params, navigation: Navigation) => S;
+
+/** A screen that is ready to be shown; `takes` only lets the compiler compare its parameters with its route's. */
+export type HostedScreen<Params> = ComponentType & { takes?: (params: Params) => void };
+
+/** The component that gives a screen its life and draws its view. */
+export function hostScreen<Params, S extends Screen<Params, object>>(
+  Class: ScreenClass<Params, S>,
+  View: ComponentType<ViewOf<S>>,
+) {
+  const Host: HostedScreen<Params> = () => {
+    const stack = useNavigation<NavigationProp<ParamListBase>>();
+    const route = useRoute();
+    const ticket = (route.params as Ticket)?.ticket;
+    const [screen] = useState(() => new Class(opened.get(ticket ?? 0) as Params, stackNavigation(stack, route.key)));
+    const state = useSyncExternalStore(screen.watch, () => screen.state);
+
+    useEffect(() => {
+      let isOnTop = false;
+      const focused = () => {
+        // Of a screen that opens, the stack tells it once more.
+        if (isOnTop) return;
+        isOnTop = true;
+        // For the console: what is on show, its state and what it can do.
+        if (__DEV__) Object.assign(globalThis, { shownScreen: screen });
+        screen.focused();
+      };
+      const focus = stack.addListener('focus', focused);
+      const blur = stack.addListener('blur', () => {
+        isOnTop = false;
+        screen.blurred();
+      });
+      const back = backKey.addListener(() => stack.isFocused() && screen.backPressed());
+      const theme = appEvents.addListener('change_theme', () => screen.redraw());
+      const language = appEvents.addListener('setLanguage', () => screen.redraw());
+      screen.mounted();
+      if (stack.isFocused()) focused();
+      return () => {
+        focus();
+        blur();
+        back.remove();
+        theme.remove();
+        language.remove();
+        screen.end();
+      };
+    }, [screen, stack]);
+
+    useEffect(() => {
+      // A hot reload runs effects once more, when the parameters have been taken already.
+      if (ticket === undefined || !opened.has(ticket)) return;
+      const params = opened.get(ticket) as Params;
+      if (params !== screen.params) screen.reopened(params);
+      return () => {
+        opened.delete(ticket);
+      };
+    }, [screen, ticket]);
+
+    const leave = () => {
+      if (!screen.backPressed()) screen.navigation.goBack();
+    };
+    const isFirst = stack.getState().routes[0]?.key === route.key;
+    return (
+      <DialogLayer>
+        <GoBack value={isFirst ? undefined : leave}>
+          <View screen={screen} state={state as S['state']} />
+        </GoBack>
+      </DialogLayer>
+    );
+  };
+  Host.displayName = Class.name;
+  return Host;
+}

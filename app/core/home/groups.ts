@@ -1,0 +1,23 @@
+import { constant } from '../constant';
+import type { GroupEntry, NetEntry, RhythmPoint } from './homeTypes';
+import { freeId } from './ids';
+
+/** A day's rhythm until the user sets their own: sunrise, noon, sunset, falling asleep, night light and its end. */
+export const defaultRhythm = (): RhythmPoint[] => [
+  { key: 0, level: 50, temp: 0, time: '06:30', flag: true },
+  { key: 1, level: 100, temp: 100, time: '12:00', flag: false },
+  { key: 2, level: 50, temp: 0, time: '18:00', flag: false },
+  { key: 3, level: 30, temp: 0, time: '22:00', flag: false },
+  { key: 4, level: 5, temp: 0, time: '22:02', flag: false },
+  { key: 5, level: 5, temp: 0, time: '06:28', flag: false },
+];
+
+/** Adds a user group; nothing when all ids are taken. */
+export function addGroup(net: NetEntry, name: string): GroupEntry | undefined {
+  const taken = net.groups.map(group => group.groupId);
+  const groupId = freeId(taken, constant.GROUP_START_ID, 255);
+  if (groupId === undefined) return undefined;
+  const group = { groupId, name, sort: net.groups.length, rhythmData: defaultRhythm(), isRhythmOpen: false };
+  net.groups.push(group);
+  return group;
+}

@@ -1,0 +1,76 @@
+import { constant } from '../constant';
+import { I18n } from '../I18n';
+import type { NetEntry, RoomEntry, UnitKind } from './homeTypes';
+import { freeId } from './ids';
+
+/**
+ * The ids of one room: its lamps, its curtains and its sensors are groups of their own. Any of the three names the
+ * room. Curtains and sensors share an id where the theme makes no difference between them.
+ */
+export function roomIds(id: number): [light: number, curtain: number, sensor: number] {
+  const { LIGHT_GROUP_NUM, CURTAIN_GROUP_NUM } = constant;
+  let light = id;
+  if (id >= CURTAIN_GROUP_NUM) light = id - CURTAIN_GROUP_NUM;
+  else if (id >= LIGHT_GROUP_NUM) light = id - LIGHT_GROUP_NUM;
+  return [light, light + LIGHT_GROUP_NUM, light + CURTAIN_GROUP_NUM];
+}
+
+/** The groups of a unit that is in a room: one of the whole home, and one of the room. */
+export function groupsIn(kind: UnitKind, roomId: number): number[] {
+  const place = kind === constant.CURTAIN_TYPE ? 1 : kind === constant.SENSOR_TYPE ? 2 : 0;
+  return [...new Set([0, roomId].map(id => roomIds(id)[place]))];
+}
+
+/** The ids of a room whose tabs the theme shows. */
+export function shownRoomIds(id: number): number[] {
+  const isShown = [constant.IS_LIGHT_TAB_SHOW, constant.IS_CURTAIN_TAB_SHOW, constant.IS_SENSOR_TAB_SHOW];
+  return roomIds(id).filter((_, tab) => isShown[tab]);
+}
+
+export const isRoom = (groupId: number | string) => Number(groupId) < constant.SENSOR_GROUP_NUM;
+
+/** The room that holds every device, for each kind. */
+export const isWholeHome = (roomId: number) => roomIds(roomId)[0] === 0;
+
+/** The rooms in which units of this kind are, the whole home among them. Panels are where lamps are. */
+export function roomsOfKind({ rooms }: NetEntry, kind: UnitKind): RoomEntry[] {
+  const { LIGHT_GROUP_NUM, CURTAIN_GROUP_NUM, LIGHT_TYPE, SWITCH_TYPE, CURTAIN_TYPE } = constant;
+  const isLight = kind === LIGHT_TYPE || kind === SWITCH_TYPE;
+  const isCurtain = kind === CURTAIN_TYPE;
+  return rooms.filter(({ roomId }) => {
+    if (roomId < LIGHT_GROUP_NUM) return isLight;
+    return roomId < CURTAIN_GROUP_NUM ? isCurtain : !isLight && !isCurtain;
+  });
+}
+
+const entries = (ids: readonly number[], name: string, sort?: number): RoomEntry[] =>
+  [...new Set(ids)].map(roomId => ({ roomId, name, groups: [], sort }));
+
+export const wholeHomeRooms = (ids: readonly number[] = roomIds(0)) => entries(ids, I18n.t('room0'), 0);
+
+/** The rooms that a home begins with. */
+export function defaultRooms(names = [I18n.t('room1'), I18n.t('room2'), I18n.t('room3')]): RoomEntry[] {
+  return [...wholeHomeRooms(), ...names.flatMap((name, index) => entries(roomIds(index + 1), name, index + 1))];
+}
+
+/** Adds a room behind the others and returns its entry for lamps; nothing when there is no room left. */
+export function addRoom(net: NetEntry, name: string): RoomEntry | undefined {
+  const taken = net.rooms.map(room => room.roomId);
+  const id = freeId(taken, 1, constant.LIGHT_GROUP_NUM - 1);
+  if (id === undefined) return undefined;
+  const sort = 1 + Math.max(0, ...net.rooms.map(room => room.sort ?? 0));
+  const added = entries([id, ...shownRoomIds(id)], name, sort);
+  net.rooms.push(...added);
+  return added[0];
+}
+
+/** Each room once, and with it whichever of its entries is missing. */
+export function completeRooms(rooms: readonly RoomEntry[]): RoomEntry[] {
+  const byId = new Map<number, RoomEntry>();
+  const add = (room: RoomEntry) => {
+    if (!byId.has(Number(room.roomId))) byId.set(Number(room.roomId), room);
+  };
+  rooms.forEach(add);
+  for (const room of rooms) entries(roomIds(Number(room.roomId)), room.name, room.sort).forEach(add);
+  return [...byId.values()];
+}

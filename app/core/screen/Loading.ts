@@ -1,0 +1,16 @@
+import type { TextKey } from '../../i18n/en';
+import { Cell } from '../Cell';
+
+/** The overlay that covers every screen while the user has to wait. Whoever shows it also hides it. */
+export const Loading = {
+  /** Key of the text that it shows; nothing while it is hidden. */
+  tip: new Cell<TextKey | undefined>(undefined),
+
+  show(tip: TextKey = 'modal_txt11') {
+    Loading.tip.set(tip);
+  },
+
+  hidden() {
+    Loading.tip.set(undefined);
+  },
+};

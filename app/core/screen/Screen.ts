@@ -1,0 +1,133 @@
+import type { TextKey } from '../../i18n/en';
+import type { Emitter } from '../../platform/Emitter';
+import { Loading } from './Loading';
+import type { RouteName, Routes } from './routes';
+
+type ParamsOf<Name extends RouteName> = undefined extends Routes[Name]
+  ? [params?: Routes[Name]]
+  : [params: Routes[Name]];
+
+/** What a screen may ask of the stack that it lies on. */
+export type Navigation = {
+  /** Names the screen's place on the stack; another screen can go back from it. */
+  readonly key: string;
+  /** Whether the app has that screen yet; a control that leads to it shows only then. */
+  canOpen(name: RouteName): boolean;
+  /** Opens a screen above this one, or returns to it when one of that name is open already. */
+  navigate<Name extends RouteName>(name: Name, ...params: ParamsOf<Name>): void;
+  /** This screen closes and the other opens in its place. */
+  replace<Name extends RouteName>(name: Name, ...params: ParamsOf<Name>): void;
+  goBack(): void;
+  /** Closes the screen of that key and every screen above it. */
+  goBackFrom(key: string): void;
+  popToTop(): void;
+};
+
+type Ending = () => void;
+
+/**
+ * What every screen has: parameters, a state, and a life. Subscriptions and timers end with it.
+ * A screen knows no React; its view draws the state and calls it.
+ */
+export abstract class Screen<Params = undefined, State extends object = object> {
+  abstract state: State;
+
+  private readonly endings = new Set<Ending>();
+  private readonly watchers = new Set<() => void>();
+  private hideLoading?: Ending;
+
+  constructor(
+    public params: Params,
+    readonly navigation: Navigation,
+  ) {}
+
+  /** The screen is shown for the first time. */
+  mounted() {}
+  /** The screen was open already and has been returned to with new parameters. */
+  reopened(params: Params) {
+    this.params = params;
+  }
+  /** The screen is gone for good. */
+  unmounted() {}
+  /** The screen lies on top of the stack. */
+  focused() {}
+  /** Another screen covers it. */
+  blurred() {}
+  /** The phone's back key; true when the screen has dealt with it. */
+  backPressed(): boolean {
+    return false;
+  }
+
+  /** Changes the state at once and has the view drawn. */
+  setState(change: Partial<State>) {
+    this.state = { ...this.state, ...change };
+    for (const watcher of this.watchers) watcher();
+  }
+
+  /** Has the view drawn again when something outside the state changed, such as the theme. */
+  redraw() {
+    this.setState({});
+  }
+
+  listen<Events extends object, Name extends keyof Events>(
+    emitter: Emitter<Events>,
+    name: Name,
+    handler: (payload: Events[Name]) => void,
+  ) {
+    const subscription = emitter.addListener(name, handler);
+    return this.untilEnd(() => subscription.remove());
+  }
+
+  /** Runs once after so many ms. The result cancels it. */
+  after(ms: number, run: () => void): Ending {
+    const timer = setTimeout(() => {
+      this.endings.delete(cancel);
+      run();
+    }, ms);
+    const cancel = this.untilEnd(() => clearTimeout(timer));
+    return cancel;
+  }
+
+  /** Runs again and again. The result ends it. */
+  every(ms: number, run: () => void): Ending {
+    const timer = setInterval(run, ms);
+    return this.untilEnd(() => clearInterval(timer));
+  }
+
+  /** Covers the app with the loading overlay until the result is called, the time is up or the screen ends. */
+  showLoading(ms: number, tip?: TextKey, timedOut?: () => void): Ending {
+    this.hideLoading?.();
+    Loading.show(tip);
+    const hide = this.untilEnd(Loading.hidden);
+    const stopTimer = this.after(ms, () => {
+      hide();
+      timedOut?.();
+    });
+    this.hideLoading = () => {
+      stopTimer();
+      hide();
+    };
+    return this.hideLoading;
+  }
+
+  /** Has something ended with the screen, or before it by calling the result. */
+  untilEnd(end: Ending): Ending {
+    const once = () => {
+      if (this.endings.delete(once)) end();
+    };
+    this.endings.add(once);
+    return once;
+  }
+
+  /** For the view: told after every change of the state. */
+  watch = (watcher: () => void) => {
+    this.watchers.add(watcher);
+    return () => this.watchers.delete(watcher);
+  };
+
+  /** For whoever shows the screen: it is gone. */
+  end() {
+    this.unmounted();
+    for (const end of [...this.endings]) end();
+  }
+}

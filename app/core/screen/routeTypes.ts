@@ -1,0 +1,166 @@
+import type { TextKey } from '../../i18n/en';
+import type { SunTimes } from '../../platform/mesh/contract';
+import type { ControlRow } from '../home/deviceTypes';
+import type { ControlState, RhythmPoint, SceneEntry, SceneItem, UnitKind } from '../home/homeTypes';
+
+/** What screens hand to each other. `btAddr` is a device's address text, `key` the place of a screen on the stack. */
+
+/** Told when the screen closes. */
+export type OnClose = { callback: () => void };
+
+export type Device = { btAddr: string; pid: number; cid: number };
+
+/** A unit, by address text and unit index, or a group or room by its id. */
+export type Target = { controlId: string | number; isGroup: boolean; unitIndex: number };
+export type NamedTarget = Target & { name: string };
+
+/** A choice from a list of values. Nothing is handed back when nothing was chosen. */
+export type Choice = { name: string; value: number };
+export type OnChoice = { callback: (choice?: Choice) => void };
+
+// Lamps
+
+/** The colour screens of all kinds of lamps open with the same parameters. */
+export type LampParams = NamedTarget & {
+  /** Route of the caller; decides what is offered, and where values are read from. */
+  router: string;
+  isHsl: boolean;
+  isCtl?: boolean;
+  /** The caller's row of the lamp. */
+  item?: ControlRow;
+  /** Of a member of a scene, in ms. */
+  time?: number;
+  delayTime?: number;
+  fyrdalSceneMode?: number;
+  /** Told the last values when the screen closes. */
+  callback?: (result: LampResult) => void;
+};
+
+/** A lamp's light as other screens store it; all but the level in the lamp's 16 bits. */
+export type LampLight = {
+  /** Percent. */
+  level: number;
+  /** -1 while the lamp shows white. */
+  hue: number;
+  saturation: number;
+  /** -1 while it shows a colour. */
+  temperature: number;
+  deltaUv: number;
+};
+
+/** Of the light only what is known or was chosen: for the rest the caller keeps what it has. */
+export type LampResult = Pick<Target, 'controlId' | 'isGroup'> &
+  Partial<LampLight> & {
+    index?: number;
+    transitionTime?: number;
+    delayTime?: number;
+    fyrdalSceneMode?: number;
+  };
+
+export type CurtainResult = Target & {
+  /** Percent of the blades' way. */
+  angle: number;
+  level: number;
+  delayTime: number;
+};
+
+// Scenes
+
+export type SceneHead = Pick<SceneEntry, 'sceneId' | 'name' | 'icon'>;
+export type SceneMember = Pick<SceneItem, 'controlId' | 'index'>;
+
+// Sensors
+
+export type PresenceSensor = Device & { unitIndex: number; roomId: number };
+
+// Rhythm
+
+/** A rhythm that was written to one target and may be copied to others. */
+export type RhythmCopy = {
+  isCircle: boolean;
+  data: RhythmPoint[];
+  /** The points as the device got them. */
+  astroList: string[];
+  sunTimes: SunTimes;
+  longitude: number;
+  latitude: number;
+  key: string;
+};
+
+// Timers
+
+/** When a timer repeats: one of the modes (`router` 0), or weekdays from Sunday 0 (`router` 1). */
+export type RepeatRow = { key: number; time: string; router: number; isChecked?: boolean };
+export type TimerTime = { data: RepeatRow[]; hour: number; minute: number };
+
+/** `jsonData` is the document of timers and scenes that the gateway keeps, if there is one. */
+export type NewTimer = { timerId: number; jsonData?: object };
+export type StoredTimer = NewTimer &
+  TimerTime & {
+    /** What it acts on: "single", "group", or "all" for a scene. */
+    controlType: 'single' | 'group' | 'all';
+    controls: ControlRow[] | { sceneId: number; sceneName: string }[];
+    timerType: UnitKind;
+  };
+
+// Light parameters
+
+export type PowerOnState = ControlState;
+
+/** A light parameter that was set on one unit and may be copied to others like it. */
+export type LightParameter = { controlId: string; index: number } & (
+  | { router: 'PowerAction'; type: 'powerAction'; powerActionType: number; settingInfo: PowerOnState }
+  | { router: 'PowerAction'; type: 'power'; powerTxt: string }
+  | { router: 'CurrentSelect'; settingPara: number; maxPower: number; pid: number; cid: number }
+  | { router: 'PinSetting'; pinData: number[]; pid: number; cid: number }
+);
+
+export type FootPosition = { footPositionValue: number; footPositionValueTxt: string };
+
+export type FirmwareImage = {
+  appId: number;
+  currentVersion: string;
+  newVersion: string;
+  versionMajor: number;
+  versionMinor: number;
+  uri: string;
+  descriptions: string;
+};
+
+// Orvine lights
+
+export type OrvineSensorConfig = {
+  photoFlag: boolean;
+  luminanceSensitivity: number;
+  motionFlag: boolean;
+  motionSensitivity: number;
+  enable: boolean;
+  step1Time: number;
+  func: number;
+  step1Level: number;
+  step1Para1: number;
+  step1Para2: number;
+  offDuration: number;
+  step2Time: number;
+  step2Level: number;
+  finalLevel: number;
+  /** Percent. */
+  maxBrightness: number;
+};
+
+/** `time` in minutes, `power` in watts. */
+export type EnergySyncInfo = { onOff: boolean; time: number; motionOnOff: boolean; power: number };
+
+export type OrvineBatch = { controlId: string | number; unitIndex: number } & (
+  | { type: 'sync'; syncInfo: OrvineSensorConfig }
+  | { type: 'syncEnergy'; syncInfo: EnergySyncInfo }
+  | ({ type: 'export' | 'clear' } & Omit<EnergySyncInfo, 'onOff'>)
+  | { type: 'bind' }
+);
+
+/** Values of a radar sensor, by the text that names them. */
+export type SensorParameter = Pick<Device, 'pid' | 'cid'> & {
+  title: TextKey;
+  value: number;
+  callback: (value: number) => void;
+};

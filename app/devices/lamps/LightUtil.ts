@@ -1,0 +1,65 @@
+import { BleUtil } from '../../core/ble/BleUtil';
+import { constant } from '../../core/constant';
+import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
+import { toDevice } from '../../mesh/delivery';
+import { readValue } from '../../mesh/vendor/replyStatus';
+import { sendBrand, sendVendor } from '../../mesh/vendor/vendor';
+import { ZiRuzUdi } from '../../platform/mesh';
+import type { AddressText, Bytes } from '../../platform/mesh/contract';
+import { energySetting, OP_SETTING_GET, OP_SETTING_SET, readEnergySetting } from './energySetting';
+import { sunTracker } from './sunTracker';
+
+const { u16, u32, byte2int } = BleUtil;
+
+// A light program: steps of six numbers, stored in pages of five steps
+const STEP_LENGTH = 6;
+const PAGE_STEPS = 5;
+const UPLOADED_PROGRAM = 0;
+
+const chunks = <Item>(items: readonly Item[], length: number) =>
+  Array.from({ length: Math.ceil(items.length / length) }, (_, i) => items.slice(i * length, (i + 1) * length));
+
+const stepText = ([func, first, second, third, transitionTime, waitTime]: readonly number[]) =>
+  JSON.stringify({ func, value: [first, second, third], transitionTime, waitTime });
+
+/** What lamps and drivers are asked and told besides their light. */
+export const LightUtil = {
+  // PWM frequency of a driver, in Hz
+  getLightFreq: (btAddr: AddressText) => sendBrand(btAddr, [81]),
+  setLightFreq: (btAddr: AddressText, frequency: number) => sendBrand(btAddr, [82, ...u32(frequency)]),
+  /** Of `get_light_freq`. */
+  readLightFreq(data: Bytes) {
+    const value = readValue(data);
+    return value && byte2int(value, 0);
+  },
+
+  // Rated power of a unit in watts, from which its use of energy is reckoned; 0 for none
+  getLightPower: (btAddr: AddressText) => toDevice(btAddr, address => sendVendor(address, OP_SETTING_GET, [])),
+  setLightPower(btAddr: AddressText, unit: number, power: number) {
+    const powers: number[] = [];
+    powers[unit] = power;
+    const setting = energySetting({ type: power === 0 ? 0 : 2, minutes: 3, mode: 1, powers });
+    toDevice(btAddr, address => sendVendor(address, OP_SETTING_SET, setting));
+  },
+  /** Of `light_power_setting`. */
+  readLightPower(data: Bytes, unit: number) {
+    const { type, powers } = readEnergySetting(data);
+    return type === 0 ? 0 : powers[unit];
+  },
+
+  /** Stores the product's demonstration of a day's light in a lamp and starts it. */
+  startSunRiseSetLight: (btAddr: AddressText, pid: number, cid: number) =>
+    toDevice(btAddr, address => {
+      const steps = chunks(DeviceFunctionByPidCidUtil.getAutoColorTemperatureDemo(pid, cid), STEP_LENGTH);
+      const pages = chunks(steps.map(stepText), PAGE_STEPS);
+      const ack = constant.ACK_TYPE_REMOTE;
+      pages.forEach((page, i) => {
+        ZiRuzUdi.lightModeConfigSet(address, i + 1, 0, page, ack);
+      });
+      const pageNumbers = pages.flatMap((_, i) => u16(i + 1));
+      ZiRuzUdi.lightModeConfigMixSet(address, 0, 255, pageNumbers, ack);
+      ZiRuzUdi.lightModeControl(address, 1, UPLOADED_PROGRAM, ack);
+    }),
+
+  ...sunTracker,
+};

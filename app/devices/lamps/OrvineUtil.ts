@@ -1,0 +1,132 @@
+import { BleUtil } from '../../core/ble/BleUtil';
+import { constant } from '../../core/constant';
+import type { ButtonTarget } from '../../core/home/deviceTypes';
+import { actionSlots, targetLists, whole } from '../../mesh/buttons/configLayout';
+import { sendConfig } from '../../mesh/buttons/UmbrixSwitchBtnConfig';
+import { toDevice, toGroup } from '../../mesh/delivery';
+import { syncTime } from '../../mesh/rhythm/rhythm';
+import { type ControlId, getvAddr } from '../../mesh/units/lookups';
+import { ProfileConstant } from '../../mesh/vendor/profileConstant';
+import { sendVendor } from '../../mesh/vendor/vendor';
+import { ZiRuzUdi } from '../../platform/mesh';
+import type { AddressText, Bytes, MotionStep } from '../../platform/mesh/contract';
+import { energySetting, OP_SETTING_GET, OP_SETTING_SET, readEnergySetting } from './energySetting';
+
+const { u16, byte2int, percent2Level } = BleUtil;
+const { ACK_TYPE_NONE, ACK_TYPE_REMOTE } = constant;
+
+const VENDOR_OP_ORVINAE = 14;
+/** Op that asks for the recorded energy. */
+const OP_DATA_GET = 0xffd4 + 0x8000;
+
+const OFF = 0;
+const LOCAL = 1;
+const CLEAR = 3;
+
+/** Whether motion is counted too depends on how long an interval lasts. */
+function recording(type: number, minutes: number, countsMotion: boolean, power: number) {
+  const longMode = minutes < 60 ? 2 : 3;
+  return energySetting({ type, minutes, mode: countsMotion ? longMode : 1, powers: [power] });
+}
+
+const sendEnergy = (btAddr: AddressText, setting: Bytes) =>
+  toDevice(btAddr, address => sendVendor(address, OP_SETTING_SET, setting));
+const sendGroupEnergy = (group: ControlId, setting: Bytes) =>
+  toGroup(group, id => ZiRuzUdi.vendorSendGroup(id, OP_SETTING_SET, setting));
+
+const setMode = (mode: number) => [1, mode];
+/** Lamps that follow the clock need the right time. */
+const syncClockFor = (mode: number) => mode === 0 && syncTime();
+
+/** What the recording of a light is sent in, part after part. */
+export type EnergyFrame =
+  | { kind: 'start'; isEmpty: boolean }
+  | { kind: 'data'; record: Bytes }
+  /** The check value of the whole record, and what the exported file begins with. */
+  | { kind: 'end'; crc: number; trailer: Bytes };
+
+/** Lamps with a sensor of their own and a day of three periods, and battery controllers. */
+export const OrvineUtil = {
+  // Timer mode: 0 the periods follow the clock, 1 they only last so long. The answer is `get_orvine_timer_mode`.
+
+  getTimerMode: (btAddr: AddressText) =>
+    toDevice(btAddr, address => sendVendor(address, VENDOR_OP_ORVINAE, [0]), getvAddr),
+  getGroupTimerMode: (group: ControlId) => toGroup(group, id => ZiRuzUdi.vendorSendGroup(id, VENDOR_OP_ORVINAE, [0])),
+  setTimerMode(btAddr: AddressText, mode: number) {
+    toDevice(btAddr, address => sendVendor(address, VENDOR_OP_ORVINAE, setMode(mode)), getvAddr);
+    syncClockFor(mode);
+  },
+  setGroupTimerMode(group: ControlId, mode: number) {
+    toGroup(group, id => ZiRuzUdi.vendorSendGroup(id, VENDOR_OP_ORVINAE, setMode(mode)));
+    syncClockFor(mode);
+  },
+  /** Of `get_orvine_timer_mode`. */
+  readTimerMode: (data: Bytes) => (data.length === 2 && data[0] === 3 ? data[1] & 0xff : undefined),
+
+  // The sensor of a lamp
+
+  orvineSensorSetTimeAndLevel: (btAddr: AddressText, unit: number, ...step: MotionStep) =>
+    toDevice(btAddr, address => ZiRuzUdi.sensorMotionStepSettingSet(address, unit, ...step, ACK_TYPE_REMOTE)),
+  orvineSensorSetGroupTimeAndLevel: (group: ControlId, ...step: MotionStep) =>
+    toGroup(group, id => ZiRuzUdi.sensorMotionStepSettingSetGroup(id, ...step, ACK_TYPE_REMOTE)),
+
+  orvineSensorSettingSet: (btAddr: AddressText, unit: number, property: number, isOn: boolean, sensitivity: number) =>
+    toDevice(btAddr, address => ZiRuzUdi.sensorSettingSet(address, unit, property, isOn, sensitivity, ACK_TYPE_REMOTE)),
+  orvineSensorSettingSetGroup: (group: ControlId, property: number, isOn: boolean, sensitivity: number) =>
+    toGroup(group, id => ZiRuzUdi.sensorSettingSetGroup(id, property, isOn, sensitivity, ACK_TYPE_REMOTE)),
+
+  /** In percent. */
+  lightLevelRangeSetGroup: (group: ControlId, min: number, max: number) =>
+    toGroup(group, id => ZiRuzUdi.lightLevelRangeSetGroup(id, percent2Level(min), percent2Level(max), ACK_TYPE_NONE)),
+
+  /**
+   * Has a lamp tell others what it senses. It holds several lists of targets, one in each slot; false, and nothing
+   * changes, when one has too many.
+   */
+  bindOtherDevice(btAddr: AddressText, targets: readonly ButtonTarget[], slot: number) {
+    const lists = targetLists(targets);
+    const sensed = [...u16(ProfileConstant.ZQ_PROFILE_CORE_OP_SENSOR_DATA_STATUS), 2, 1, 1];
+    const { CONTROL_MODE_TLV_ONE_CMD_MULTI_DEVICES } = ProfileConstant;
+    const binding = [slot, CONTROL_MODE_TLV_ONE_CMD_MULTI_DEVICES, ...actionSlots({ release: sensed })];
+    return sendConfig(btAddr, whole([...binding, lists.length, ...lists]), getvAddr);
+  },
+
+  // Recording of the energy that a lamp uses, every so many minutes; its rated power in watts
+
+  getEnergySetting: (btAddr: AddressText) => toDevice(btAddr, address => sendVendor(address, OP_SETTING_GET, [])),
+  setEnergySetting: (btAddr: AddressText, isOn: boolean, minutes: number, countsMotion: boolean, power: number) =>
+    sendEnergy(btAddr, recording(isOn ? LOCAL : OFF, minutes, countsMotion, power)),
+  setGroupEnergySetting: (group: ControlId, isOn: boolean, minutes: number, countsMotion: boolean, power: number) =>
+    sendGroupEnergy(group, recording(isOn ? LOCAL : OFF, minutes, countsMotion, power)),
+  /** Forgets what has been recorded. */
+  clearEnergySetting: (btAddr: AddressText, minutes: number, countsMotion: boolean, power: number) =>
+    sendEnergy(btAddr, recording(CLEAR, minutes, countsMotion, power)),
+  clearGroupEnergySetting: (group: ControlId, minutes: number, countsMotion: boolean, power: number) =>
+    sendGroupEnergy(group, recording(CLEAR, minutes, countsMotion, power)),
+  /** Of `get_orvine_energy_setting`. */
+  readEnergySetting(data: Bytes) {
+    const { type, minutes, mode, powers } = readEnergySetting(data);
+    return { isOn: type === LOCAL, minutes, countsMotion: type !== OFF && mode !== 1, power: powers[0] };
+  },
+
+  /** The answers are `get_orvine_energy_data`. */
+  getEnergyData: (btAddr: AddressText) =>
+    toDevice(btAddr, address => sendVendor(address, OP_DATA_GET, [184, 10]), getvAddr),
+  readEnergyData(data: Bytes): EnergyFrame | undefined {
+    switch (data[0]) {
+      case 0:
+        return { kind: 'start', isEmpty: data.every(byte => byte === 0) };
+      case 1:
+        return { kind: 'data', record: data.slice(4) };
+      case 2:
+        return data.length > 5 ? { kind: 'end', crc: byte2int(data, 1) >>> 0, trailer: data.slice(5, -5) } : undefined;
+    }
+  },
+
+  // What else a device is asked
+
+  /** The answer is `onTimeStatus`. */
+  getTime: (btAddr: AddressText) => toDevice(btAddr, address => ZiRuzUdi.timeGet(address, constant.UNIT0), getvAddr),
+  /** Mains devices know the charge of the battery devices around them: `onBatteryCacheStatus`. */
+  getElectricity: (btAddr: AddressText) => toDevice(btAddr, address => ZiRuzUdi.getBatterCache(address), getvAddr),
+};

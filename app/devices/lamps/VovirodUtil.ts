@@ -1,0 +1,77 @@
+import { BleUtil } from '../../core/ble/BleUtil';
+import { constant } from '../../core/constant';
+import { OneCmdMultiDevicesUtil } from '../../mesh/buttons/OneCmdMultiDevicesUtil';
+import { DeviceFunctionUtil } from '../../mesh/DeviceFunctionUtil';
+import { toDevice } from '../../mesh/delivery';
+import { toLevel } from '../../mesh/sending';
+import { readValue } from '../../mesh/vendor/replyStatus';
+import { sendBrand } from '../../mesh/vendor/vendor';
+import { ZiRuzUdi } from '../../platform/mesh';
+import type { AddressText, Bytes } from '../../platform/mesh/contract';
+
+const { ACK_TYPE_NONE, ACK_TYPE_ALL, DELAY, LIGHT_TYPE } = constant;
+const { percent2Level, byte2short } = BleUtil;
+
+/** In ms. */
+const FADE = 100;
+
+/** Desk lamps that sense motion and daylight. */
+export const VovirodUtil = {
+  getFyrdalLux: (btAddr: AddressText) => sendBrand(btAddr, [93]),
+  /** The lamp takes the light that there is now for its limit. */
+  setFyrdalLux: (btAddr: AddressText) => sendBrand(btAddr, [94]),
+  /** Of `vovirod_fyrdal_lux`: the limit in lux. */
+  readFyrdalLux(data: Bytes) {
+    const value = readValue(data);
+    return value && byte2short(value, 2);
+  },
+
+  /** What a unit does when the lamp sees motion; levels in percent. Before it goes out it gives half its light. */
+  sensorSetTimeAndLevelByFyrdal: (
+    btAddr: AddressText,
+    unit: number,
+    isOn: boolean,
+    step1Time: number,
+    func: number,
+    step1Level: number,
+    step1Para: number,
+    finalLevel: number,
+    offDuration: number,
+  ) =>
+    toDevice(btAddr, address =>
+      ZiRuzUdi.sensorMotionStepSettingSet(
+        address,
+        unit,
+        isOn ? 1 : 0,
+        step1Time,
+        func,
+        percent2Level(step1Level),
+        percent2Level(step1Para),
+        0,
+        10,
+        percent2Level(Math.trunc(step1Level / 2)),
+        percent2Level(finalLevel),
+        offDuration,
+        ACK_TYPE_NONE,
+      ),
+    ),
+
+  // Each of the two sensors by itself; the answer is `onSensorSettingChanged`
+
+  sensorSettingOnOffByFyrdal: (btAddr: AddressText, unit: number, isOn: boolean, property: number) =>
+    toDevice(btAddr, address => ZiRuzUdi.sensorSettingOnoffSet(address, unit, property, isOn ? 1 : 0, ACK_TYPE_NONE)),
+  sensorGetOnOffByFyrdal: (btAddr: AddressText, unit: number, property: number) =>
+    toDevice(btAddr, address => ZiRuzUdi.sensorSettingGet(address, unit, property)),
+
+  /** Sets a unit to the light that is to be measured. */
+  setFyrdallevel: (btAddr: AddressText, unit: number, percent: number) =>
+    toDevice(btAddr, address => {
+      constant.SLIDER_IS_MOVE = false;
+      const level = toLevel(percent);
+      const isLight = OneCmdMultiDevicesUtil.getAppearanceType(btAddr, unit) === LIGHT_TYPE;
+      if (isLight && DeviceFunctionUtil.IS_ONE_CMD_MULTI_DEVICES_LIGHTS) {
+        const pairs = OneCmdMultiDevicesUtil.getGroupsOnOff(btAddr, unit, percent > 0);
+        ZiRuzUdi.levelSetWithGroups(address, unit, level, FADE, DELAY, ACK_TYPE_ALL, pairs);
+      } else ZiRuzUdi.levelSet(address, unit, level, FADE, DELAY, ACK_TYPE_ALL);
+    }),
+};

@@ -1,0 +1,52 @@
+import { constant } from '../../core/constant';
+import { appEvents } from '../../core/events';
+import { getApperance } from '../../core/products/catalogue';
+import { isSupportStorageName } from '../../mesh/deviceStorage';
+import type { AddressText, DeviceBean } from '../../platform/mesh/contract';
+import { PingUtil } from './PingUtil';
+
+const appearanceOf = ({ companyId, productId }: DeviceBean) => getApperance(companyId, productId);
+
+/** What can't be told apart without names of its own: a panel, a device of several units. */
+const needsStorage = (device: DeviceBean) =>
+  device.unitInfoList.length > 1 || appearanceOf(device) === constant.APPEARANCE_MOTORIZED_SWITCH;
+
+const hintAtUpdate = () => appEvents.emit('firmware_ota', 1);
+
+/** Whether the network can keep names; it can't when all that count lack storage. */
+function keepsNames(isCounted: (device: DeviceBean) => boolean = () => true) {
+  const lacking = constant.ALL_DEVICES.filter(device => !device.supportStorage);
+  return !lacking.some(needsStorage) && lacking.filter(isCounted).length < constant.ALL_DEVICES.length;
+}
+
+export const isExitSupportStorage = () => keepsNames();
+
+/**
+ * Finds out about a network whose devices have just become known. One lamp without storage is enough for the names to
+ * go into the network's name table, which takes the long form of the ping.
+ */
+export function isUpdateFirmware() {
+  const isNoGateway = (device: DeviceBean) => appearanceOf(device) !== constant.APPEARANCE_NETWORK_DEVICE;
+  const isSupported = keepsNames(isNoGateway);
+  if (!isSupported) hintAtUpdate();
+  if (isSupported && !constant.ALL_DEVICES.some(device => !device.supportStorage && isNoGateway(device))) return;
+  constant.IS_PING_TYPE_NORMAL = true;
+  PingUtil.pingData();
+}
+
+appEvents.addListener('check_storage', isUpdateFirmware);
+
+/** Whether rooms, scenes and panels may be edited; if not, the user is told to update the devices. */
+export function isSupportStorage() {
+  const isSupported =
+    constant.MESH_DEMO === 1 || constant.THEME_UID === constant.ORVINE_THEME_UID || isExitSupportStorage();
+  if (!isSupported) hintAtUpdate();
+  return isSupported;
+}
+
+/** The same for one device. */
+export function isSupportStorageEdit(btAddr: AddressText) {
+  const isSupported = constant.THEME_UID === constant.ORVINE_THEME_UID || isSupportStorageName(btAddr);
+  if (!isSupported) hintAtUpdate();
+  return isSupported;
+}

@@ -1,0 +1,68 @@
+import { constant } from '../../core/constant';
+import { appEvents, type ServerCopy } from '../../core/events';
+import { batteryEntry } from '../../core/home/batteryEntry';
+import { currentNet, devicesByAddress, editNet } from '../../core/home/homes';
+import type { DeviceEntry, NetEntry } from '../../core/home/homeTypes';
+import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
+import { copyToServer } from '../../mesh/copyToServer';
+import type { AddressText, MeshEvents, StoredBatteryDevice, StoredDevice } from '../../platform/mesh/contract';
+import { getSceneDevicesStatus, queueSceneRead } from './sceneReread';
+
+const { isPower, isSwitchWithLoad, isUmbrixVovirod159 } = DeviceFunctionByPidCidUtil;
+
+const isPanel = ({ apperanceType }: DeviceEntry) => apperanceType === constant.SWITCH_TYPE;
+
+/** The name that a device keeps for one of its units. */
+function storedName(device: DeviceEntry, { name, unitNames }: StoredDevice) {
+  const unitName = unitNames?.[device.index];
+  if (isSwitchWithLoad(device.pid, device.cid)) return isPanel(device) ? name : unitName;
+  if (isUmbrixVovirod159(device.pid, device.cid)) return unitName;
+  return (device.index > 0 && unitName) || name;
+}
+
+function takeStored(device: DeviceEntry, stored: StoredDevice) {
+  if (isPanel(device)) {
+    device.buttonNames = device.buttonNames.map((name, button) => stored.swBtnName?.[button] ?? name);
+  }
+  if (isPower(device.pid, device.cid)) return;
+  device.name = storedName(device, stored) || device.name;
+  if (isPanel(device) && isSwitchWithLoad(device.pid, device.cid)) {
+    device.group = stored.swGroups?.length ? stored.swGroups : [0];
+  }
+}
+
+/** Battery devices, and the sensors of convertible panels, are known to the network and not to themselves. */
+function takeRegistered(net: NetEntry, registered: Record<AddressText, StoredBatteryDevice>) {
+  const devices = devicesByAddress(net);
+  for (const [btAddr, { name, group = -1, pid = 0, cid = 0 }] of Object.entries(registered)) {
+    const added = batteryEntry(btAddr, pid, cid);
+    const known = devices.get(btAddr);
+    const device = known?.find(({ apperanceType }) => apperanceType === added.apperanceType) ?? known?.[0] ?? added;
+    if (!known) net.devices.push(device);
+    device.name = name || device.name;
+    device.group = [...new Set([group, ...added.group])].filter(id => id >= 0);
+  }
+}
+
+/** Takes over what the devices keep of names, panel buttons and battery devices, and looks for changed scenes. */
+export function syncDevicesName({ lowPowerDevices = {}, deviceStorages = {} }: MeshEvents['allStoreDeviceNames']) {
+  if (!currentNet()) return;
+  const moved = editNet(net => {
+    const copies: ServerCopy[] = [];
+    for (const device of net.devices) {
+      const stored = deviceStorages[device.btAddr];
+      if (!stored) continue;
+      const before = String(device.group);
+      takeStored(device, stored);
+      const { btAddr, index: unit, group: groups } = device;
+      if (String(groups) !== before) copies.push({ change: 'unitGroups', btAddr, unit, groups });
+      const { sceneVersion = 0 } = stored;
+      if (constant.IS_PING_CHECK && sceneVersion > (device.sceneVersion ?? 0)) queueSceneRead(btAddr, sceneVersion);
+    }
+    takeRegistered(net, lowPowerDevices);
+    return copies;
+  });
+  appEvents.emit('devices_change', 1);
+  moved?.forEach(copyToServer);
+  getSceneDevicesStatus();
+}

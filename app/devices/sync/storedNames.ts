@@ -1,0 +1,89 @@
+import { HomeChange } from '../../core/codes';
+import { constant } from '../../core/constant';
+import { appEvents } from '../../core/events';
+import { currentNet, editNet } from '../../core/home/homes';
+import type { RoomEntry } from '../../core/home/homeTypes';
+import { byKey } from '../../core/indexed';
+import { isExitSupportStorageDevice } from '../../mesh/deviceStorage';
+import { type GroupName, groupNames, groupsOf, type Network, roomsOf } from '../../mesh/groupNames';
+import { updateGroupName } from '../../mesh/groups';
+import { ZiRuzUdi } from '../../platform/mesh';
+import type { MeshEvents } from '../../platform/mesh/contract';
+import { unnamedScenes } from './mergeScenes';
+
+type StoredGroupNames = MeshEvents['allStoreGroupNames'];
+
+const hasStorage = () => ZiRuzUdi.storageExist(constant.USING_NET) !== '0';
+
+/** Where no device keeps names, an empty list says nothing about the rooms and scenes of the home. */
+const isTelling = (names: readonly unknown[]) => names.length > 0 || (isExitSupportStorageDevice() && hasStorage());
+
+/** The stored names of rooms and groups, as the network's name table would list them. */
+export const syncGroupsName = ({ groupNames: names }: StoredGroupNames): { groupList: GroupName[] } => ({
+  groupList: Object.entries(names).map(([id, name]) => ({ groupId: Number(id), name })),
+});
+
+/**
+ * Gives the home exactly the rooms and groups that the devices remember. Those that it had before keep what the app
+ * knows of them: their order, rhythm and fade time, and which groups lie in which room.
+ */
+export function syncAllGroupName(report: { groupList: readonly GroupName[] }, network: Network) {
+  const names = report.groupList;
+  if (!currentNet()) return groupNames(report, network);
+  if (!isTelling(names)) return;
+  editNet(net => {
+    const before = byKey(net.rooms, room => Number(room.roomId));
+    net.rooms = roomsOf(names).map(room => ({ ...room, ...before.get(room.roomId), name: room.name }));
+    net.groups = groupsOf(names, net.groups);
+  });
+}
+
+/** Rooms whose names a new network still has to learn. */
+let unwritten: RoomEntry[] = [];
+appEvents.addListener('join_mesh', () => {
+  unwritten = [];
+});
+
+/**
+ * Has the devices learn the name of one room of the home. They answer with all names that they then know, and with these
+ * this is called again, until no room is missing.
+ */
+export function getGroupsName({ groupNames: names }: StoredGroupNames) {
+  const rooms = (currentNet()?.rooms ?? []).filter(({ roomId, name }) => roomId < constant.LIGHT_GROUP_NUM && name);
+  if (constant.IS_SYNC_ALL_GROUP_NAME) {
+    if (unwritten.length === 0) unwritten = rooms;
+    const room = unwritten.shift();
+    if (room) updateGroupName(room.roomId, room.name, false);
+    constant.IS_SYNC_ALL_GROUP_NAME = unwritten.length > 0;
+    constant.IS_SYNC_GROUP_NAME = unwritten.length > 0;
+    return;
+  }
+  unwritten = [];
+  const missing = rooms.find(({ roomId }) => !(roomId in names)) ?? (hasStorage() ? undefined : rooms[0]);
+  if (missing) updateGroupName(missing.roomId, missing.name, true);
+  else constant.IS_SYNC_GROUP_NAME = false;
+}
+
+/** Gives the home exactly the scenes that the devices remember; "all on" and "all off" are its own. */
+export function syncSceneName({ sceneNames }: MeshEvents['allStoreSceneNames']) {
+  const names = new Map(Object.entries(sceneNames).map(([id, name]) => [Number(id), name || id]));
+  if (!currentNet() || !isTelling([...names])) return;
+  editNet(net => {
+    const own = new Set([constant.SCENE_ALL_ON, constant.SCENE_ALL_OFF, ...unnamedScenes]);
+    const known = net.scene.filter(({ sceneId }) => own.has(Number(sceneId)) || names.has(Number(sceneId)));
+    for (const scene of known) {
+      const sceneId = Number(scene.sceneId);
+      scene.name = names.get(sceneId) ?? scene.name;
+      if (names.delete(sceneId)) unnamedScenes.delete(sceneId);
+    }
+    const added = [...names].map(([sceneId, name], i) => ({
+      sceneId,
+      name,
+      icon: 0,
+      sort: known.length + i,
+      item: [],
+    }));
+    net.scene = [...known, ...added];
+  });
+  appEvents.emit('create', HomeChange.SCENES);
+}

@@ -1,0 +1,54 @@
+import { BleUtil } from '../../core/ble/BleUtil';
+import { constant } from '../../core/constant';
+import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
+import { ZiRuzUdi } from '../../platform/mesh';
+import type { AddressText } from '../../platform/mesh/contract';
+import { toDevice, toGroup } from '../delivery';
+import type { ControlId } from '../units/lookups';
+
+const { ACK_TYPE_NONE } = constant;
+
+export const lightnessRangeGet = (btAddr: AddressText, unit: number) =>
+  toDevice(btAddr, address => ZiRuzUdi.lightLevelRangeGet(address, unit));
+
+/** How much of its full light a driver gives at a chosen current. */
+function shareOfCurrent(pid: number, cid: number, current: number, maxPower: number) {
+  const isLimited = DeviceFunctionByPidCidUtil.isCurrent(pid, cid) && current > 0 && current < maxPower;
+  if (!isLimited) return 1;
+  const percent = DeviceFunctionByPidCidUtil.getCurrentPercent(pid, cid, current);
+  return percent === -1 ? current / maxPower : percent / 100;
+}
+
+/** Bounds a lamp's brightness, in percent. */
+export function lightnessRangeSet(
+  btAddr: AddressText,
+  unit: number,
+  min: number,
+  max: number,
+  pid: number,
+  current: number,
+  maxPower: number,
+  cid: number,
+) {
+  if ([max, current, maxPower].some(Number.isNaN)) return;
+  const highest = max * shareOfCurrent(pid, cid, current, maxPower);
+  toDevice(btAddr, address =>
+    ZiRuzUdi.lightLevelRangeSet(
+      address,
+      unit,
+      BleUtil.percent2Level(min),
+      BleUtil.percent2Level(highest),
+      ACK_TYPE_NONE,
+    ),
+  );
+}
+
+/** How long a lamp takes to fade, in ms. */
+export const lightnessTimeSet = (btAddr: AddressText, unit: number, time: number) =>
+  toDevice(btAddr, address => ZiRuzUdi.lightDefaultTransitionTimeSet(address, unit, time, ACK_TYPE_NONE));
+
+export const lightnessTimeGroupSet = (group: ControlId, time: number) =>
+  toGroup(group, id => ZiRuzUdi.lightDefaultTransitionTimeSetGroup(id, time, ACK_TYPE_NONE));
+
+export const lightnessTimeGet = (btAddr: AddressText, unit: number) =>
+  toDevice(btAddr, address => ZiRuzUdi.lightDefaultTransitionTimeGet(address, unit));

@@ -1,0 +1,10 @@
+import { BleUtil } from '../../core/ble/BleUtil';
+import type { AddressText } from '../../platform/mesh/contract';
+import { VendorUmbrix } from '../vendor/VendorUmbrix';
+
+/** How bright a panel's back-light is, in percent; when somebody comes near it is always full. */
+export const setUmbrixY3BgLevel = (btAddr: AddressText, percent: number) =>
+  VendorUmbrix.setBgLevel(btAddr, BleUtil.percent2Level(percent), BleUtil.percent2Level(100));
+
+export const getSwitchBgLedTime = VendorUmbrix.getBgLedTime;
+export const setSwitchBgLedTime = VendorUmbrix.setBgLedTime;

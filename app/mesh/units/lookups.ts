@@ -1,0 +1,45 @@
+import { constant } from '../../core/constant';
+import { unitKey } from '../../core/home/unitKey';
+import { indexed } from '../../core/indexed';
+import type { Address, AddressText } from '../../platform/mesh/contract';
+
+/** What a row names: the address text of a device, or the id of a group or room. */
+export type ControlId = string | number;
+
+/** A device of the last report by its address text. */
+export const findDevice = indexed(
+  () => constant.ALL_DEVICES,
+  device => device.btAddrStr,
+);
+
+/** Whether every device of the network has reported, or at least has had the time to. */
+export const isReportComplete = () =>
+  constant.ALL_DEVICES.length >= constant.ALL_DEVICES_NUM || constant.PING_STATUS === constant.PING_FINISH;
+
+const findByVirtualAddress = indexed(
+  () => constant.ALL_DEVICES,
+  device => device.vAddr.join(),
+);
+
+const findByKey = indexed(() => constant.ALL_DEVICES_UNITS, unitKey);
+
+export const findUnit = (controlId: ControlId, index: number) => findByKey(unitKey({ controlId, index }));
+
+/** The virtual address of a device; empty when it isn't in the last report. */
+export const getvAddr = (btAddr: AddressText): Address => findDevice(btAddr)?.vAddr ?? [];
+
+/** The address text of a virtual address; "" when no device has it. */
+export const getBtAddr = (vAddr: Address): AddressText => findByVirtualAddress(vAddr.join())?.btAddrStr ?? '';
+
+export function getDevicePid(btAddr: AddressText) {
+  const device = findDevice(btAddr);
+  return device ? device.productId & 0xffff : -1;
+}
+
+export function getDeviceCid(btAddr: AddressText) {
+  const device = findDevice(btAddr);
+  return device ? device.companyId & 0xffff : -1;
+}
+
+/** The profile function that a unit is running; 0 when it is unknown. */
+export const getFuncId = (btAddr: AddressText, index: number) => findUnit(btAddr, index)?.functionId ?? 0;

@@ -1,0 +1,150 @@
+import { BleUtil } from '../../core/ble/BleUtil';
+import { constant } from '../../core/constant';
+import { type AppEvents, appEvents } from '../../core/events';
+import { currentNet, editNet } from '../../core/home/homes';
+import type { NetEntry } from '../../core/home/homeTypes';
+import { I18n } from '../../core/I18n';
+import { toastShort } from '../../core/screen/ToastUtil';
+import type { VendorReply } from '../../platform/mesh/contract';
+import { readLegacyButtons } from '../buttons/legacyButtons';
+import { UmbrixSwitchBtnConfig } from '../buttons/UmbrixSwitchBtnConfig';
+import { pingSingleDevice } from '../joining';
+import { sendDeviceConfigChanged } from '../settings/driverSettings';
+import { getGatewayKey } from '../settings/gatewaySettings';
+import { DONE, VALUE } from './replyStatus';
+import { sourceAddress } from './source';
+
+type Handler = (reply: VendorReply) => void;
+
+/** Events that carry the whole reply: who listens reads it. */
+type ReplyEvent = { [Name in keyof AppEvents]: AppEvents[Name] extends VendorReply ? Name : never }[keyof AppEvents];
+
+const pass =
+  (...events: ReplyEvent[]): Handler =>
+  reply => {
+    for (const event of events) appEvents.emit(event, reply);
+  };
+
+const succeeded = () => toastShort(I18n.t('toast28'));
+
+const from = ({ addr, srcType }: VendorReply) => ({ addr, srcType });
+
+/** [22, status, 1 a key is wanted]. Only a gateway of this home is given one. */
+function handleGatewayKey(reply: VendorReply) {
+  const [, status, isWanted] = reply.data;
+  const btAddr = sourceAddress(reply);
+  const gatewayOf = (net?: NetEntry) =>
+    net?.devices.find(device => device.btAddr === btAddr && device.apperanceType === constant.GATE_WAY);
+
+  if (!gatewayOf(currentNet())) return;
+  if (status === VALUE && isWanted === 1) getGatewayKey(btAddr);
+  if (status === DONE || (status === VALUE && isWanted === 0)) {
+    editNet(net => {
+      const gateway = gatewayOf(net);
+      if (gateway) gateway.isPublicKey = true;
+    });
+  }
+}
+
+/** [31, status, product id u16] */
+function handleProductId(reply: VendorReply) {
+  const status = reply.data[1];
+  if (status === VALUE) appEvents.emit('get_pwm_pid', { ...from(reply), pid: BleUtil.byte2short(reply.data, 2) });
+  if (status !== DONE) return;
+  const btAddr = sourceAddress(reply);
+  constant.CHANGE_PID_MAC = btAddr;
+  pingSingleDevice(btAddr);
+  sendDeviceConfigChanged(btAddr);
+}
+
+/** [11, back-light u16, back-light on motion u16, key level u16, motion duration u16] */
+function handlePanelSettings({ data }: VendorReply) {
+  appEvents.emit('bg_normal_level', BleUtil.zqLevel2Percent(BleUtil.byte2short(data, 1)));
+  appEvents.emit('motion_duration', BleUtil.byte2short(data, 7));
+  appEvents.emit('switch_vibrate', BleUtil.byte2short(data, 5));
+}
+
+/** Answers of the brand's own op, by their first byte. */
+const brandReplies: Record<number, Handler> = {
+  2: reply => {
+    const buttonSettings = readLegacyButtons(reply.data.slice(2));
+    if (buttonSettings) appEvents.emit('get_button_settings', { ...from(reply), buttonSettings });
+  },
+  11: handlePanelSettings,
+  14: ({ data: [, , startHour, startMinute, endHour, endMinute] }) =>
+    appEvents.emit('bg_time', { startHour, startMinute, endHour, endMinute }),
+  22: handleGatewayKey,
+  25: reply => {
+    const [, status, mode] = reply.data;
+    appEvents.emit('get_link_scene', { ...from(reply), status, mode, sceneId: BleUtil.byte2short(reply.data, 3) });
+  },
+  31: handleProductId,
+  34: pass('sw_led_color'),
+  37: reply => {
+    if (reply.data[1] !== VALUE) return;
+    appEvents.emit('get_current', { ...from(reply), current: BleUtil.byte2short(reply.data, 2) });
+  },
+  39: succeeded,
+  42: reply => {
+    const [, status, onOff] = reply.data;
+    appEvents.emit('get_indicator_led', { ...from(reply), status, onOff });
+  },
+  44: succeeded,
+  52: pass('gorlavi_mode_status'),
+  64: pass('hard_fault'),
+  67: pass('light_pin_status'),
+  70: pass('switch_lock_time'),
+  73: pass('switch_lock_state'),
+  83: pass('get_light_freq'),
+  88: pass('gorlavi_mode_status'),
+  91: pass('switch_bg_rgb'),
+  95: pass('vovirod_fyrdal_lux'),
+  113: pass('septum_sensor_setting'),
+  116: pass('zelto24g_sensor_setting'),
+  127: pass('switch_lc_rgb'),
+  135: pass('low_power_operating_status'),
+};
+
+/** The answer to a written configuration. */
+function tellStatus(status: number) {
+  if (status === 9) toastShort(I18n.t('switch_button_setting_error1'));
+  else if (status !== DONE) toastShort(I18n.t('switch_button_setting_error2') + status);
+  // A classroom's home page tells it itself
+  else if (constant.THEME_UID !== constant.EDUCATE_THEME_UID) succeeded();
+  appEvents.emit('button_setting_status', status);
+}
+
+/** The configuration of a button or sensor, or the status of a write. */
+function handleConfig(reply: VendorReply) {
+  pass('get_orvine_sensor', 'get_sensor_setting')(reply);
+  if (reply.data.length === 1) return tellStatus(reply.data[0]);
+  const setting = UmbrixSwitchBtnConfig.read(reply.data);
+  appEvents.emit('get_button_setting', { ...from(reply), buttonSetting: setting ? [setting] : [] });
+}
+
+const repliesByOpcode: Record<number, Handler> = {
+  32768: pass('sensor_temp_humidity_setting'),
+  32773: reply => brandReplies[reply.data[0]]?.(reply),
+  32780: pass('gate_way_setting'),
+  32782: pass('get_orvine_timer_mode'),
+  32788: pass('robot_setting'),
+  32801: pass('light_chase_setting'),
+  // What an older panel's four buttons do, unasked: no answer to who edits them, so it goes without an address
+  36866: ({ data }) => {
+    const buttonSetting = readLegacyButtons(data);
+    if (buttonSetting?.length === 4) appEvents.emit('get_button_setting', { addr: [], srcType: 0, buttonSetting });
+  },
+  65491: pass('get_orvine_energy_setting', 'light_power_setting'),
+  65493: pass('get_orvine_energy_data'),
+  65525: pass('get_robot_data'),
+  [UmbrixSwitchBtnConfig.BTN_FUNC_RET]: handleConfig,
+  [UmbrixSwitchBtnConfig.BTN_FUNC_BTN_CONFIG_GET]: reply =>
+    appEvents.emit('get_button_config', { ...from(reply), config: reply.data }),
+};
+
+/** Tells the screens what a device answered. They get its bytes as 0 to 255. */
+export function onVendorDataReceived(received: VendorReply) {
+  const reply = { ...received, data: received.data.map(byte => byte & 0xff) };
+  const handle = repliesByOpcode[reply.opcode & 0xffff] ?? pass('get_orvine_sensor');
+  handle(reply);
+}

@@ -1,0 +1,77 @@
+import { StyleSheet, View } from 'react-native';
+import { PictureButton } from '../../../components/controls/Button';
+import { Touch } from '../../../components/controls/Touch';
+import { ValueSlider } from '../../../components/controls/ValueSlider';
+import { palette } from '../../../components/look/palette';
+import { space } from '../../../components/look/style';
+import { I18n } from '../../../core/I18n';
+import type { PictureName } from '../../../core/theme/pictures';
+import type { TextKey } from '../../../i18n/en';
+import { CardHead, cardName, cardStyles, type HeadProps } from './CardHead';
+
+type Props = HeadProps & {
+  /** On the buttons that open and close it. */
+  pictures: readonly [open: PictureName, close: PictureName];
+  /** Percent; 100 is open. */
+  position: number;
+  onMove: (percent: number) => void;
+  onDraw: (isOpen: boolean) => void;
+  onStop: () => void;
+  onPress?: () => void;
+  onHold?: () => void;
+  /** Only some curtains have blades that turn. */
+  onBlades?: () => void;
+};
+
+/** A curtain, or several at once: its buttons beside the name, and its position below. */
+export function CurtainCard(props: Props) {
+  const { pictures, position, onMove, onDraw, onStop, onPress, onHold, onBlades, ...head } = props;
+  const { name, isOffline } = head;
+  const button = (label: TextKey, picture: PictureName, press: () => void) => (
+    <PictureButton label={`${name}, ${I18n.t(label)}`} picture={picture} onPress={press} />
+  );
+  return (
+    <View style={[cardStyles.card, { backgroundColor: palette().card }]}>
+      <View style={styles.top}>
+        {onPress || onHold ? (
+          <Touch label={cardName(head)} onPress={onPress} onLongPress={onHold} style={[cardStyles.head, styles.head]}>
+            <CardHead {...head} />
+          </Touch>
+        ) : (
+          <View style={[cardStyles.head, styles.head]}>
+            <CardHead {...head} />
+          </View>
+        )}
+        {!isOffline && (
+          <View style={styles.buttons}>
+            {button('button_setting12', pictures[0], () => onDraw(true))}
+            {button('button_setting17', 'CONTROL_CURTAIN_ICON_STOP', onStop)}
+            {button('button_setting13', pictures[1], () => onDraw(false))}
+          </View>
+        )}
+      </View>
+      <View style={[cardStyles.slider, styles.position]}>
+        <View style={styles.slider}>
+          <ValueSlider
+            label={name}
+            value={position}
+            disabled={isOffline}
+            format={percent => `${percent} %`}
+            onRelease={onMove}
+          />
+        </View>
+        {onBlades && (
+          <PictureButton label={`${name}, ${I18n.t('angle_control')}`} picture="CL_ICON_JD" onPress={onBlades} />
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  top: { flexDirection: 'row', alignItems: 'center' },
+  head: { flex: 1 },
+  buttons: { flexDirection: 'row', paddingRight: space.s },
+  position: { flexDirection: 'row', marginTop: -space.s, paddingLeft: space.l, paddingRight: space.m },
+  slider: { flex: 1 },
+});

@@ -1,0 +1,88 @@
+import { memo } from 'react';
+import { lampColour } from '../../../components/colour/lampColour';
+import type { Palette } from '../../../components/look/palette';
+import { constant } from '../../../core/constant';
+import type { ControlRow } from '../../../core/home/deviceTypes';
+import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { CurtainIconUtil } from '../../../core/theme/CurtainIconUtil';
+import type { Curtains } from '../../../devices/curtainControl';
+import { hasColours, shownName } from '../openRow';
+import { cardHeight } from './CardHead';
+import { CurtainCard } from './CurtainCard';
+import { LightCard } from './LightCard';
+import { LinkCard } from './LinkCard';
+import { curtainPicture, lampPicture, panelPicture } from './rowPicture';
+
+/** What happens when a row is used. */
+export type RowActions = {
+  switchLight: (row: ControlRow) => void;
+  dimLight: (row: ControlRow, percent: number, isFinal: boolean) => void;
+  openColours: (row: ControlRow) => void;
+  openPanel: (row: ControlRow) => void;
+  openSensor: (row: ControlRow) => void;
+  moveCurtain: (curtains: Curtains, percent: number) => void;
+  drawCurtain: (curtains: Curtains, isOpen: boolean) => void;
+  stopCurtain: (curtains: Curtains) => void;
+  openBlades: (row: ControlRow) => void;
+  openMenu: (row: ControlRow) => void;
+};
+
+const isPanel = ({ apperanceType }: ControlRow) => apperanceType === constant.SWITCH_TYPE;
+const isSensor = ({ apperanceType }: ControlRow) => apperanceType === constant.SENSOR_TYPE;
+export const isCurtain = ({ apperanceType }: ControlRow) => apperanceType === constant.CURTAIN_TYPE;
+const canDim = ({ isHsl, isCtl, isLevel }: ControlRow) => isHsl || isCtl || isLevel;
+
+export const rowHeight = (row: ControlRow) =>
+  cardHeight(isCurtain(row) || (!isPanel(row) && !isSensor(row) && (canDim(row) || hasColours(row))));
+
+type Props = {
+  row: ControlRow;
+  actions: RowActions;
+  /** These two have the row drawn again when the theme or the language changes. */
+  colours: Palette;
+  language: string;
+};
+
+/** One device or group of the list; it is drawn again only when its record is another one. */
+export const DeviceRow = memo(({ row, actions }: Props) => {
+  const head = { name: shownName(row), isOffline: row.isLine === 0 };
+  if (isPanel(row)) return <LinkCard {...head} picture={panelPicture(row)} onPress={() => actions.openPanel(row)} />;
+  if (isSensor(row)) return <LinkCard {...head} picture={panelPicture(row)} onPress={() => actions.openSensor(row)} />;
+  if (isCurtain(row)) return <CurtainRow row={row} actions={actions} />;
+  return (
+    <LightCard
+      {...head}
+      picture={lampPicture(row)}
+      light={row.onOff ? lampColour(row) : undefined}
+      isOn={row.onOff}
+      level={row.level}
+      onSwitch={() => actions.switchLight(row)}
+      onHold={() => actions.openMenu(row)}
+      onDim={canDim(row) ? (percent, isFinal) => actions.dimLight(row, percent, isFinal) : undefined}
+      onColours={hasColours(row) ? () => actions.openColours(row) : undefined}
+    />
+  );
+});
+DeviceRow.displayName = 'DeviceRow';
+
+function CurtainRow({ row, actions }: Pick<Props, 'row' | 'actions'>) {
+  const { isGroup, pid, cid, level, isLine } = row;
+  const hasBlades = !isGroup && DeviceFunctionByPidCidUtil.isSulmaCurtain(pid, cid);
+  const isOffline = isLine === 0;
+  const openBlades = () => actions.openBlades(row);
+  return (
+    <CurtainCard
+      name={shownName(row)}
+      isOffline={isOffline}
+      picture={curtainPicture(row)}
+      pictures={[CurtainIconUtil.initOnImg(pid, cid), CurtainIconUtil.initOffImg(pid, cid)]}
+      position={level}
+      onMove={percent => actions.moveCurtain(row, percent)}
+      onDraw={isOpen => actions.drawCurtain(row, isOpen)}
+      onStop={() => actions.stopCurtain(row)}
+      onPress={hasBlades || isOffline ? openBlades : undefined}
+      onHold={() => actions.openMenu(row)}
+      onBlades={hasBlades ? openBlades : undefined}
+    />
+  );
+}

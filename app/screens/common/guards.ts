@@ -1,0 +1,16 @@
+import { constant } from '../../core/constant';
+import { I18n } from '../../core/I18n';
+import { toastShort } from '../../core/screen/ToastUtil';
+import type { TextKey } from '../../i18n/en';
+import { isReportComplete } from '../../mesh/units/lookups';
+
+/** What an action needs. Each tells the user what is missing. */
+const needs = (condition: () => boolean, missing: TextKey) => () => {
+  const isMet = condition();
+  if (!isMet) toastShort(I18n.t(missing));
+  return isMet;
+};
+
+export const isInMesh = needs(() => constant.JOIN_MESH === 1, 'toast4');
+export const areDevicesKnown = needs(isReportComplete, 'ping_toast1');
+export const isReachable = ({ isLine }: { isLine?: number }) => needs(() => isLine !== 0, 'toast21')();

@@ -1,0 +1,43 @@
+import type { ControlRow } from '../../../core/home/deviceTypes';
+import { Screen } from '../../../core/screen/Screen';
+import { drawCurtain, moveCurtain, stopCurtain } from '../../../devices/curtainControl';
+import { dimRow, switchRow } from '../../../devices/rowControl';
+import { isInMesh, isReachable } from '../guards';
+import { openBlades, openColours, openPanel, openRoomColours, openSensor } from '../openRow';
+import type { RoomActions } from './RoomPage';
+import type { Room } from './roomList';
+
+/** A screen that lists the devices of a room: what their cards do. */
+export abstract class RoomScreen<Params, State extends object> extends Screen<Params, State> implements RoomActions {
+  /** Its route, by which other screens know where they were opened. */
+  abstract readonly tag: 'Page2' | 'RoomDevice';
+  /** The room on show. */
+  abstract readonly room: Room;
+  abstract openMenu: (row: ControlRow) => void;
+
+  // Of one device or group
+
+  switchLight = (row: ControlRow) => {
+    if (isInMesh() && isReachable(row)) switchRow(row, !row.onOff);
+  };
+  dimLight = dimRow;
+  openColours = (row: ControlRow) => openColours(this.navigation, row, this.room.roomId, this.tag);
+  openPanel = (row: ControlRow) => openPanel(this.navigation, row);
+  openSensor = (row: ControlRow) => openSensor(this.navigation, row, this.room.roomId);
+
+  moveCurtain = moveCurtain;
+  drawCurtain = drawCurtain;
+  stopCurtain = stopCurtain;
+  openBlades = (row: ControlRow) => openBlades(this.navigation, row);
+
+  // Of the whole room
+
+  get wholeRoom() {
+    return { controlId: this.room.roomId, index: 0, isGroup: true as const };
+  }
+  switchAll = (on: boolean) => {
+    if (isInMesh()) switchRow(this.wholeRoom, on);
+  };
+  dimAll = (percent: number, isFinal: boolean) => dimRow(this.wholeRoom, percent, isFinal);
+  openAllColours = (isHsl: boolean) => openRoomColours(this.navigation, this.room, isHsl, this.tag);
+}

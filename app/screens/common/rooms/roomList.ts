@@ -1,0 +1,232 @@
+import { BleUtil } from '../../../core/ble/BleUtil';
+import { constant } from '../../../core/constant';
+import type { ControlRow } from '../../../core/home/deviceTypes';
+import type { ControlState, DeviceEntry, NetEntry } from '../../../core/home/homeTypes';
+import { groupsIn, isWholeHome } from '../../../core/home/rooms';
+import { unitKey } from '../../../core/home/unitKey';
+import { I18n } from '../../../core/I18n';
+import { byKey } from '../../../core/indexed';
+import { isSameRecord, keepSame } from '../../../core/keepSame';
+import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { isReportComplete } from '../../../mesh/units/lookups';
+import { groupRow } from '../../../mesh/units/rows';
+
+const { LIGHT_TYPE, SWITCH_TYPE, GATE_WAY, UNIT_MASK_ALL } = constant;
+const is = DeviceFunctionByPidCidUtil;
+
+/** As its tab names it. */
+export type Room = { roomId: number; name: string };
+
+export const WHOLE_HOME = 0;
+/** In place of a room: the devices that are in none. */
+export const NO_ROOM = -1;
+
+/** What the lights of a room do together, and the most that one of them can do. */
+export type RoomState = Pick<ControlState, 'onOff' | 'level' | 'isHsl' | 'isCtl' | 'isLevel'>;
+
+type RoomRow = Room & { onOff: boolean };
+
+export type RoomList = {
+  rows: readonly ControlRow[];
+  /** Listed in place of rows where the room is the whole home. */
+  rooms: readonly RoomRow[];
+  state: RoomState;
+  /** Units and groups; some lamps have several units but one row. */
+  count: number;
+};
+
+/** The rooms of lamps in their order, and behind them the whole home. */
+export function roomsOf(net: NetEntry): Room[] {
+  const rooms = net.rooms
+    .map(({ roomId, name, sort }) => ({ roomId: Number(roomId), name, sort }))
+    .filter(({ roomId }) => roomId !== WHOLE_HOME && roomId < constant.LIGHT_GROUP_NUM)
+    .sort(BleUtil.dataSort)
+    .map(({ roomId, name }) => ({ roomId, name }));
+  return [...rooms, { roomId: WHOLE_HOME, name: I18n.t('room0') }];
+}
+
+/** The network's groups that have members. What they can do follows from the members in the room. */
+export function groupRows(net: NetEntry): ControlRow[] {
+  const entries = byKey(net.groups, ({ groupId }) => Number(groupId));
+  return MeshUtil.groupsInfo(constant.ALL_DEVICES_UNITS).flatMap(({ groupId, onOff, memberCount }) => {
+    const entry = entries.get(groupId);
+    if (!entry) return [];
+    const { name, sort, transitionTime = 3 } = entry;
+    return [{ ...groupRow(groupId, name, onOff), sort, transitionTime, memberCount, isLine: 1 }];
+  });
+}
+
+/** The units of a room: those that the mesh has reported, then those that only the home knows. */
+export function unitRows(net: NetEntry, roomId: number): ControlRow[] {
+  const reported = MeshUtil.switchRoom(constant.ALL_DEVICES_UNITS, roomId) ?? [];
+  const isLoading = constant.JOIN_MESH === 1 && !isReportComplete();
+  const isWhole = isWholeHome(roomId);
+  const isHere = ({ group, apperanceType }: DeviceEntry) =>
+    group.includes(roomId) || (isWhole && groupsIn(apperanceType, 0)[0] === roomId);
+  const missing = net.devices.filter(
+    entry =>
+      !entry.isLoad &&
+      entry.apperanceType !== GATE_WAY &&
+      isHere(entry) &&
+      !MeshUtil.findUnit(entry.btAddr, entry.index),
+  );
+  return [...reported, ...missing.map(entry => missingRow(entry, isLoading))];
+}
+
+/** Battery devices sleep, and others may still report: they count as reachable. */
+function missingRow(entry: DeviceEntry, isLoading: boolean): ControlRow {
+  const { btAddr, name, index, group, sort, apperanceType, appId, pid, cid, unitCount } = entry;
+  const isLight = apperanceType === LIGHT_TYPE;
+  const isPanel = index === unitCount && hasOwnRecord({ appId, pid, cid });
+  return {
+    ...groupRow(0, name, false),
+    isGroup: false,
+    controlId: btAddr,
+    index,
+    group,
+    sort,
+    apperanceType,
+    appId,
+    pid,
+    cid,
+    unitCount: isPanel ? unitCount : -1,
+    isHsl: isLight && is.isHsl(pid, cid),
+    isCtl: isLight && is.isTemp(pid, cid),
+    isLevel: isLight && is.isLevel(pid, cid),
+    isLine: isLoading || is.isPower(pid, cid) ? 1 : 0,
+  };
+}
+
+type Product = Pick<ControlRow, 'appId' | 'pid' | 'cid'>;
+
+/** A panel that drives loads has a record for itself behind theirs. */
+export const hasOwnRecord = ({ appId, pid, cid }: Product) =>
+  appId === constant.APP_ID_UMBRIX_BUTTON_SETTING || is.isSwitchWithLoad(pid, cid);
+
+/**
+ * Puts units into the groups that they belong to, or only into the first of them: in the list a group stands for its
+ * members.
+ */
+export function fold(
+  units: readonly ControlRow[],
+  groups: readonly ControlRow[],
+  isFirstOnly = constant.MESH_DEMO === 1,
+): ControlRow[] {
+  const isDemo = constant.MESH_DEMO === 1;
+  const folded = byKey(
+    groups.map(group => ({ ...group })),
+    group => Number(group.controlId),
+  );
+  const groupsOf = ({ group }: ControlRow) => {
+    if (!isFirstOnly) return group.flatMap(id => folded.get(id) ?? []);
+    return [...folded.values()].filter(({ controlId }) => group.includes(Number(controlId))).slice(0, 1);
+  };
+  const alone = units.filter(unit => {
+    const own = groupsOf(unit);
+    for (const group of own) {
+      group.group = unit.group;
+      group.apperanceType = unit.apperanceType;
+      group.level = Math.max(group.level, unit.level);
+      group.isHsl ||= unit.isHsl || (isDemo && unit.isCtl);
+      group.isCtl ||= unit.isCtl;
+      group.isLevel ||= unit.isLevel;
+      if (isDemo) Object.assign(group, { onOff: group.onOff || unit.onOff, isLine: 1 });
+    }
+    return own.length === 0;
+  });
+  return [...alone, ...[...folded.values()].filter(({ group }) => group.length > 0)];
+}
+
+export function stateOf(rows: readonly ControlRow[]): RoomState {
+  const lights = rows.filter(({ apperanceType }) => apperanceType !== SWITCH_TYPE);
+  return {
+    onOff: lights.some(({ onOff }) => onOff),
+    level: lights.reduce((highest, { level }) => Math.max(highest, level), 0),
+    isHsl: lights.some(({ isHsl }) => isHsl),
+    isCtl: lights.some(({ isCtl }) => isCtl),
+    isLevel: lights.some(({ isLevel }) => isLevel),
+  };
+}
+
+/** In one theme the user doesn't choose the order. */
+export const isSortedByName = () => constant.THEME_UID === constant.ORVINE_THEME_UID;
+
+/** By name, and battery panels last. */
+function sortByName(rows: readonly ControlRow[]): ControlRow[] {
+  const byName = [...rows].sort((a, b) => (a.name < b.name ? -1 : Number(a.name > b.name)));
+  const isLast = ({ pid, cid }: ControlRow) => is.isPowerSwitch(pid, cid);
+  return [...byName.filter(row => !isLast(row)), ...byName.filter(isLast)];
+}
+
+/** Desk lamps and plant lights are one lamp to people: the first of their units stands for all. */
+function joinUnits(rows: readonly ControlRow[]): ControlRow[] {
+  const places = new Map<ControlRow['controlId'], number>();
+  const joined: ControlRow[] = [];
+  for (const row of rows) {
+    const { controlId, pid, cid } = row;
+    const isDeskLamp = is.isUmbrixVovirod159(pid, cid);
+    const place = places.get(controlId);
+    if (place === undefined || !(isDeskLamp || is.isVarpPlant(pid, cid))) {
+      places.set(controlId, joined.length);
+      joined.push(row);
+      continue;
+    }
+    const first = joined[place];
+    joined[place] = {
+      ...first,
+      name: isDeskLamp ? first.name.split('(')[0] : first.name,
+      index: UNIT_MASK_ALL,
+      onOff: first.onOff || row.onOff,
+      level: Math.max(first.level, row.level),
+    };
+  }
+  return joined;
+}
+
+/** The rooms that have devices, and before them the devices without a room if there are any. */
+function filledRooms(units: readonly ControlRow[], rooms: readonly Room[]): RoomRow[] {
+  const isHomeless = ({ apperanceType, group, pid, cid }: ControlRow) =>
+    (apperanceType === SWITCH_TYPE || (apperanceType === LIGHT_TYPE && !is.isSwitchWithLoad(pid, cid))) &&
+    group.every(id => id === WHOLE_HOME || id >= constant.GROUP_START_ID);
+  const isOn = new Map<number, boolean>();
+  for (const unit of units) {
+    for (const id of isHomeless(unit) ? [NO_ROOM] : unit.group) isOn.set(id, unit.onOff || isOn.get(id) === true);
+  }
+  return [{ roomId: NO_ROOM, name: I18n.t('devices_no_rooms') }, ...rooms].flatMap(({ roomId, name }) => {
+    const onOff = isOn.get(roomId);
+    return roomId === WHOLE_HOME || onOff === undefined ? [] : [{ roomId, name, onOff }];
+  });
+}
+
+export const noList: RoomList = { rows: [], rooms: [], state: stateOf([]), count: 0 };
+
+/** The list as it is now, with the same records as before wherever nothing has changed. */
+export function renewList(before: RoomList, { rows, rooms, state, count }: RoomList): RoomList {
+  const now = {
+    rows: keepSame(before.rows, rows, unitKey),
+    rooms: keepSame(before.rooms, rooms, room => String(room.roomId)),
+    state: isSameRecord(before.state, state) ? before.state : state,
+    count,
+  };
+  return isSameRecord(before, now) ? before : now;
+}
+
+/** Lists a room from its units and the network's groups. */
+export function listRoom(
+  roomId: number,
+  units: readonly ControlRow[],
+  groups: readonly ControlRow[],
+  rooms: readonly Room[],
+  before = noList,
+): RoomList {
+  const isWholeHome = roomId === WHOLE_HOME;
+  const listed = isWholeHome ? units : fold(units, groups).sort(BleUtil.dataSort);
+  const ordered = isSortedByName() ? sortByName(listed) : listed;
+  return renewList(before, {
+    rows: isWholeHome ? [] : joinUnits(ordered),
+    rooms: isWholeHome ? filledRooms(units, rooms) : [],
+    state: stateOf(listed),
+    count: listed.length,
+  });
+}

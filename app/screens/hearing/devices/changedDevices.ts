@@ -1,0 +1,88 @@
+import { forgetDevice } from '../../../cloud/forgetDevice';
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import { editNet } from '../../../core/home/homes';
+import { I18n } from '../../../core/I18n';
+import { listenAll } from '../../../core/screen/listenAll';
+import { LoadingKind } from '../../../core/screen/loadingKinds';
+import { toastShort } from '../../../core/screen/ToastUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { sourceAddress } from '../../../mesh/vendor/source';
+import { meshEvents } from '../../../platform/mesh';
+import { type HomePage, isReal } from '../HomePage';
+import { isWholePanel } from './mergeUnits';
+
+/** For so long a deleted device may still turn up in the list of devices. */
+function lingeringTime() {
+  const { length } = constant.ALL_DEVICES;
+  if (length >= 100) return 15_000;
+  return length > 50 ? 10_000 : 5000;
+}
+
+/** A panel's name belongs to the panel itself and not to its loads. */
+function rename(btAddr: string, name: string) {
+  editNet(net => {
+    const units = net.devices.filter(device => device.btAddr === btAddr);
+    const named = units.find(isWholePanel) ?? units[0];
+    if (named) named.name = name;
+  });
+}
+
+function forgetDeleted() {
+  constant.DELETE_BTADDR = '';
+  constant.DELETE_ALL_BTADDR = [];
+}
+
+/** Tells how renaming and deleting ended, and keeps the home in step. */
+export function followChangedDevices(home: HomePage) {
+  let cancelForgetting = () => {};
+
+  /** Until then, a report doesn't bring the deleted devices back into the home. */
+  function rememberDeleted(ms: number) {
+    cancelForgetting();
+    cancelForgetting = home.after(ms, forgetDeleted);
+  }
+  home.untilEnd(forgetDeleted);
+
+  listenAll(
+    home,
+    meshEvents,
+    {
+      onDeviceNameChanged(report) {
+        appEvents.emit('loading', LoadingKind.NONE);
+        if (report.status !== 0) {
+          toastShort(I18n.t('toast6'));
+          return;
+        }
+        toastShort(I18n.t('toast13'));
+        rename(sourceAddress(report), report.name);
+        appEvents.emit('device_name_changed', report);
+        MeshUtil.getAllDevices();
+      },
+
+      onDeviceDeleted(report) {
+        if (constant.LOADING_TYPE === LoadingKind.DELETE_MANY) {
+          constant.DELETE_ALL_BTADDR = [...constant.DELETE_ALL_BTADDR, sourceAddress(report)];
+          appEvents.emit('delete_all_device', report);
+          rememberDeleted(constant.DELETE_ALL_TIME);
+          return;
+        }
+        appEvents.emit('loading', LoadingKind.NONE);
+        if (report.status === 0) {
+          // The list may have lost it already.
+          const btAddr = sourceAddress(report) || constant.DELETE_BTADDR;
+          if (!btAddr) return;
+          constant.DELETE_BTADDR = btAddr;
+          rememberDeleted(lingeringTime());
+          toastShort(I18n.t('toast17'));
+          forgetDevice(btAddr);
+        } else {
+          constant.DELETE_BTADDR = '';
+          toastShort(I18n.t('toast7'));
+        }
+        MeshUtil.getAllDevices();
+      },
+    },
+    isReal,
+  );
+}

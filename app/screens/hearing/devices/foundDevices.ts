@@ -1,0 +1,76 @@
+import { HttpUtils } from '../../../cloud/HttpUtils';
+import { BleUtil } from '../../../core/ble/BleUtil';
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import type { ScanDataEntry } from '../../../core/home/deviceTypes';
+import { currentNet } from '../../../core/home/homes';
+import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { listenAll } from '../../../core/screen/listenAll';
+import { StorageUtil } from '../../../devices/sync/StorageUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { ProfileConstant } from '../../../mesh/vendor/profileConstant';
+import { meshEvents } from '../../../platform/mesh';
+import { type HomePage, isReal } from '../HomePage';
+
+const { ZQ_TOUCH_DEVICE_TYPE_NEARBY, ZQ_TOUCH_DEVICE_TYPE_DISCOVERABLE, ZQ_TOUCH_DEVICE_TYPE_DELETED } =
+  ProfileConstant;
+
+/** A record of cached battery devices: the reversed address, and five bytes of state. */
+const CACHE_RECORD = 11;
+/** They all are panels of this kind. */
+const CACHED = { cid: 1465, pid: 3, apperance: constant.APPEARANCE_MOTORIZED_SWITCH };
+
+const isInHome = (btAddr: string) => currentNet()?.devices.some(device => device.btAddr === btAddr) === true;
+
+/** For a product that the catalogue lacks, a newer one may be on its way. */
+async function appearanceOf(pid: number, cid: number) {
+  const known = MeshUtil.getApperance(cid, pid);
+  if (known !== 0) return known;
+  await HttpUtils.settledCatalogue();
+  return MeshUtil.getApperance(cid, pid);
+}
+
+/** Tells whoever adds devices what has been found, also when nobody knows the product. */
+async function tell(found: Omit<ScanDataEntry, 'apperance'>) {
+  appEvents.emit('scan_data', { apperance: await appearanceOf(found.pid, found.cid), ...found });
+}
+
+/** Hands on what the scans find, and the battery devices that make themselves heard. */
+export function tellFoundDevices(home: HomePage) {
+  listenAll(
+    home,
+    meshEvents,
+    {
+      onDiscoverableDeviceFound({ btAddr, level, productId: pid, companyId: cid }) {
+        // A battery device of this home goes on calling.
+        if (DeviceFunctionByPidCidUtil.isPower(pid, cid) && isInHome(btAddr)) return;
+        tell({ btAddr, cid, pid, type: ZQ_TOUCH_DEVICE_TYPE_DISCOVERABLE, level });
+      },
+
+      onNearByDeviceFound({ btAddr, level, rssi, type, productId: pid, companyId: cid }) {
+        const isNameless = type === ZQ_TOUCH_DEVICE_TYPE_NEARBY || type === ZQ_TOUCH_DEVICE_TYPE_DELETED;
+        if (isNameless) appEvents.emit('scan_data', { apperance: 0, btAddr, cid: 0, pid: 0, type, rssi, level });
+        else tell({ btAddr, cid, pid, type, rssi, level });
+      },
+
+      onLowPowerDeviceFound({ btAddr, productId: pid, companyId: cid }) {
+        if (!DeviceFunctionByPidCidUtil.isPower(pid, cid)) return;
+        if (!isInHome(btAddr)) {
+          appEvents.emit('find_data', { apperance: MeshUtil.getApperance(cid, pid), btAddr, cid, pid });
+        }
+        if (constant.THEME_UID !== constant.ORVINE_THEME_UID) StorageUtil.storagePingCheck();
+      },
+
+      onBatteryCacheStatus({ data }) {
+        if (!currentNet() || data.length % CACHE_RECORD !== 0) return;
+        for (let start = 0; start < data.length; start += CACHE_RECORD) {
+          const btAddr = BleUtil.byte2HexStrInv(data, start);
+          if (!isInHome(btAddr)) appEvents.emit('find_data', { ...CACHED, btAddr });
+        }
+      },
+
+      onTouchStatus: report => appEvents.emit('touch_status', report),
+    },
+    isReal,
+  );
+}

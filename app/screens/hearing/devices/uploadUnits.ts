@@ -1,0 +1,36 @@
+import { DeviceApi } from '../../../cloud/DeviceApi';
+import { DeviceUnitApi } from '../../../cloud/DeviceUnitApi';
+import { HttpUtils } from '../../../cloud/HttpUtils';
+import { constant } from '../../../core/constant';
+import type { DeviceUnit } from '../../../core/home/deviceTypes';
+
+/** Registers new units with the home's copy in the cloud, one after another; a server that is silent is left alone. */
+async function postDevices(units: readonly DeviceUnit[]) {
+  for (const { controlId: bdAddr, appId, pid, cid, unitCount, name } of units) {
+    const reply = await HttpUtils.newPostJson(constant.HOME_DEVICE_URL, {
+      bdAddr,
+      appId,
+      pid,
+      cid,
+      units: unitCount,
+      name,
+    });
+    if (!reply) return;
+  }
+}
+
+/** The same on the customer's own server, which keeps a record of each unit. */
+async function createDevicesSelf(units: readonly DeviceUnit[]) {
+  for (const { controlId: bdAddr, name, appId, pid, cid, unitCount, version, index, apperanceType } of units) {
+    const device = { bdAddr, name, appId, pid, cid, units: unitCount, version, meshId: constant.MESH_ID };
+    const reply = await DeviceApi.createDevice(device);
+    if (!reply) return;
+    if (reply.error) continue;
+    DeviceUnitApi.createDeviceUnit(bdAddr, { unit: index, appearanceType: apperanceType, name, visible: true });
+  }
+}
+
+export function uploadUnits(units: readonly DeviceUnit[]) {
+  if (constant.NET_AUTHORITY) postDevices(units);
+  if (constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(constant.THEME_UID)) createDevicesSelf(units);
+}

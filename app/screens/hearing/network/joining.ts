@@ -1,0 +1,99 @@
+import { RemoteUtil } from '../../../cloud/RemoteUtil';
+import { MqttUtil } from '../../../cloud/remote';
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import { currentNet } from '../../../core/home/homes';
+import { I18n } from '../../../core/I18n';
+import { MeshStatus } from '../../../core/meshStatus';
+import { listenAll } from '../../../core/screen/listenAll';
+import { LoadingKind } from '../../../core/screen/loadingKinds';
+import { toastShort } from '../../../core/screen/ToastUtil';
+import { PingUtil } from '../../../devices/sync/PingUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { meshEvents } from '../../../platform/mesh';
+import { type HomePage, isReal } from '../HomePage';
+
+const ANNOUNCE_MS = 110_000;
+const REMOTE_MS = 3000;
+
+const { ADD, ADD_ALL, GIVE_ROOMS } = LoadingKind;
+
+/** Whoever looks for devices, adds or deletes them leaves the network on purpose and comes back to it. */
+const isAwayOnPurpose = () =>
+  constant.IS_SCAN_DEVICE ||
+  constant.ADD_ALL_ROOM_ID !== -1 ||
+  constant.DELETE_BTADDR !== '' ||
+  constant.DELETE_ALL_BTADDR.length > 0;
+
+/** Follows how the phone stands to its network, over Bluetooth or, in some themes, through the cloud. */
+export function followJoining(home: HomePage) {
+  let endAnnouncing = () => {};
+  let cancelRemote = () => {};
+
+  function joined() {
+    endAnnouncing();
+    endAnnouncing = home.every(ANNOUNCE_MS, MeshUtil.phoneInMesh);
+    home.setState({ isJoined: true });
+  }
+
+  /** Over Bluetooth, which needs no cloud. */
+  function reached() {
+    cancelRemote();
+    MqttUtil.closeRemoteTopic(constant.UUID);
+    RemoteUtil.setDataTransmitByBLE(true);
+    // Whoever adds devices has news of their own.
+    if (![ADD, ADD_ALL, GIVE_ROOMS].includes(constant.LOADING_TYPE)) toastShort(I18n.t('toast2'));
+    joined();
+  }
+
+  function left() {
+    constant.ALL_DEVICES_NUM = 0;
+    constant.ALL_DEVICES_UNITS = [];
+    constant.PINGED_ROOMS = [];
+    home.setState({ isJoined: !isReal() });
+    endAnnouncing();
+    cancelRemote();
+    if (!constant.REMOTE_THEME_UID.includes(constant.THEME_UID) || isAwayOnPurpose()) return;
+    cancelRemote = home.after(REMOTE_MS, () => MqttUtil.startRemoteTopic(constant.UUID));
+  }
+
+  listenAll(home, meshEvents, {
+    onMeshStatus(status) {
+      if (isReal()) constant.JOIN_MESH = status;
+      if (status === MeshStatus.LEFT) left();
+      else if (status === MeshStatus.JOINED) reached();
+      else home.redraw();
+    },
+
+    // The native service was bound late, or anew.
+    onServiceConnected() {
+      const net = currentNet();
+      if (!net || !isReal()) return;
+      const isRemote = !RemoteUtil.SET_DATA_TRANSMIT_BY_BLE && constant.JOIN_MESH === MeshStatus.JOINED;
+      MeshUtil.joinMesh(net.netId, net.password, net.name);
+      if (!isRemote) return;
+      RemoteUtil.setDataTransmitByBLE(false);
+      PingUtil.pingData();
+    },
+
+    onBluetoothAdapterChanged(state) {
+      const isLost = state === RemoteUtil.STATE_OFF && RemoteUtil.SET_DATA_TRANSMIT_BY_BLE;
+      if (!isLost || !isReal()) return;
+      left();
+      appEvents.emit('mesh_status', MeshStatus.LEFT);
+    },
+  });
+
+  // The cloud has found the network of the home (1), or Bluetooth has been switched off.
+  home.listen(appEvents, 'mesh_status', status => {
+    constant.JOIN_MESH = status;
+    home.setState({ isJoined: status === MeshStatus.JOINED });
+    if (status !== MeshStatus.JOINED) return;
+    RemoteUtil.setDataTransmitByBLE(false);
+    constant.IS_SCAN_DEVICE = false;
+    joined();
+    PingUtil.pingData();
+  });
+
+  if (constant.JOIN_MESH === MeshStatus.JOINED) joined();
+}

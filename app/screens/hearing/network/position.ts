@@ -1,0 +1,56 @@
+import { currentNet } from '../../../core/home/homes';
+import { MeshStatus } from '../../../core/meshStatus';
+import { SyncStorage } from '../../../core/SyncStorage';
+import { currentPosition } from '../../../platform/location';
+import { meshEvents } from '../../../platform/mesh';
+import { type HomePage, isInNetwork, isReal } from '../HomePage';
+
+const PAUSE_MS = 60_000;
+
+/** In degrees, as texts; nothing until the phone has been found once. */
+export function storedPosition() {
+  const longitude = SyncStorage.getText('longitude');
+  const latitude = SyncStorage.getText('latitude');
+  return longitude && latitude ? { longitude, latitude } : undefined;
+}
+
+/** Without one, nobody misses the position. */
+function hasRhythm() {
+  const { groups, devices } = currentNet() ?? { groups: [], devices: [] };
+  return [...groups, ...devices].some(entry => entry.isRhythmOpen);
+}
+
+/** Finds out where the home is, for rhythms that follow the sun: with every join, and again while it doesn't succeed. */
+export function keepPosition(home: HomePage) {
+  let isAsking = false;
+  let isOpen = true;
+  let isHintDue = true;
+  let cancelNext = () => {};
+
+  async function find() {
+    if (isAsking || !isReal()) return;
+    isAsking = true;
+    cancelNext();
+    const position = await currentPosition();
+    isAsking = false;
+    if (!isOpen) return;
+    if (position === 'failed') {
+      cancelNext = home.after(PAUSE_MS, find);
+    } else if (position !== 'refused') {
+      SyncStorage.putValue('longitude', String(position.longitude));
+      SyncStorage.putValue('latitude', String(position.latitude));
+      if (home.state.dialog === 'location') home.setState({ dialog: undefined });
+    } else if (isHintDue && hasRhythm() && !storedPosition()) {
+      isHintDue = false;
+      home.setState({ dialog: 'location' });
+    }
+  }
+
+  home.untilEnd(() => {
+    isOpen = false;
+  });
+  home.listen(meshEvents, 'onMeshStatus', status => {
+    if (status === MeshStatus.JOINED) find();
+  });
+  if (isInNetwork()) find();
+}

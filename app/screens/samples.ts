@@ -1,0 +1,52 @@
+import type { Routes } from '../core/screen/routes';
+
+const lamp = { controlId: 'C4:4F:33:00:00:01', unitIndex: 0, isGroup: false };
+const light = { onOff: true, level: 50, temperature: 4000, deltaUv: 0, pid: 78, cid: 32771 };
+
+/** What each screen is opened with by the test that draws them all. */
+export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
+  // Shell
+  Splash: undefined,
+  Main: undefined,
+
+  // Lights
+  RoomDevice: { roomId: 1, name: 'Living room', apperanceType: 'light' },
+  DeleteDevices: { type: 'light' },
+  RoomSelect: { roomId: 1, apperanceType: 'light', callback() {} },
+
+  // Colour
+  ColorControl: { ...lamp, name: 'Lamp', router: 'Page2', isHsl: true },
+  ColorPick: { ...lamp, ...light, tabIndex: 1 },
+
+  // Account
+
+  // Networks
+  NetManagement: undefined,
+  AddHome: undefined,
+
+  // Scenes
+
+  // Switches
+
+  // Sensors
+
+  // Rhythm
+
+  // Gateways
+
+  // Timers
+
+  // Settings
+
+  // Firmware
+
+  // Mine
+
+  // Lamps
+
+  // Orvine
+
+  // School
+
+  // Commerce
+};

@@ -2,7 +2,7 @@ import { constant } from '../../core/constant';
 import { currentNet } from '../../core/home/homes';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../platform/mesh';
-import { newDevices } from '../../platform/mesh/simulated/finding';
+import { newDevices } from '../../platform/mesh/simulated/managing/finding';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { isWaiting, newcomer, openPage, said, wait } from './testing';
 

@@ -1,8 +1,8 @@
 import { ZiRuzUdi } from '..';
 import type { Bytes } from '../contract';
+import { passMinute } from './acting/surroundings';
 import { addressBytes, u16, u32, zeros } from './bytes';
 import { simulation } from './simulation';
-import { passMinute } from './surroundings';
 import { mesh } from './testing';
 
 beforeEach(async () => {

@@ -1,14 +1,14 @@
 import type { AddressText } from '../contract';
-import { happen } from './actions';
-import { reset } from './adding';
-import { announce } from './battery';
+import { happen } from './acting/actions';
+import { announce } from './acting/battery';
+import { reset } from './managing/adding';
+import { nameGroup, storingNetwork } from './managing/storage';
 import type { Node } from './node';
 import { phone } from './phone';
 import { type ProductName, productOf } from './products';
 import { answer, faults, hears, isBattery, wake } from './radio';
 import { scheduler } from './scheduler';
 import { newNode } from './startingWorld';
-import { nameGroup, storingNetwork } from './storage';
 import { world } from './world';
 
 const MOTION = 1;

@@ -1,5 +1,5 @@
+import { ordersOf } from '../acting/orders';
 import type { Node } from '../node';
-import { ordersOf } from '../orders';
 import type { VendorKind } from './message';
 
 const READ = 0xfff9;

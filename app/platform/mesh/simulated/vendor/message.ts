@@ -1,7 +1,7 @@
 import type { Bytes } from '../../contract';
+import type { Order } from '../acting/orders';
 import type { Command } from '../light';
 import type { Node } from '../node';
-import type { Order } from '../orders';
 
 /** A vendor message that has reached a device. */
 export type VendorMessage = {

@@ -1,6 +1,6 @@
+import { type Order, SWITCH_OFF, SWITCH_ON, startScene, TOGGLE } from '../acting/orders';
 import { readU16, zeros } from '../bytes';
 import type { Node } from '../node';
-import { type Order, SWITCH_OFF, SWITCH_ON, startScene, TOGGLE } from '../orders';
 import { BRAND, type VendorKind, type VendorMessage } from './message';
 
 const KEYS = 4;

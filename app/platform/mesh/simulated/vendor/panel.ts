@@ -1,5 +1,5 @@
+import { TOGGLE, unitOf } from '../acting/orders';
 import { u16, zeros } from '../bytes';
-import { TOGGLE, unitOf } from '../orders';
 import { isConfigured } from './configuration';
 import { BRAND, type Handler, setting, type VendorKind } from './message';
 

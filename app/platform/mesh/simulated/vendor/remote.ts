@@ -1,5 +1,5 @@
+import { startScene, TOGGLE } from '../acting/orders';
 import { u32 } from '../bytes';
-import { startScene, TOGGLE } from '../orders';
 import { BRAND, type VendorKind } from './message';
 
 /** Battery devices count how long they were awake and have worked, both in seconds, and the presses of each key. */

@@ -1,6 +1,6 @@
+import { type Order, SEE_MOTION, startScene } from '../acting/orders';
 import { u16, zeros } from '../bytes';
 import type { Node } from '../node';
-import { type Order, SEE_MOTION, startScene } from '../orders';
 import { BRAND, setting, type VendorKind } from './message';
 
 /** Kind of a control target. */

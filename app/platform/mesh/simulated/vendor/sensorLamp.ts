@@ -1,6 +1,6 @@
+import { SEE_MOTION, unitOf } from '../acting/orders';
 import { crc32, u16, u32, zeros } from '../bytes';
 import type { Node } from '../node';
-import { SEE_MOTION, unitOf } from '../orders';
 import type { VendorKind, VendorMessage } from './message';
 
 const TIMER_MODE = 0x800e;

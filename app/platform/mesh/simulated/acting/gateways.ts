@@ -1,0 +1,41 @@
+import type { Address, MeshModule } from '../../contract';
+import { byte, u16BE, zeros } from '../bytes';
+import type { Node } from '../node';
+import { GATEWAY, productOf } from '../products';
+import { answer, devicesAt } from '../radio';
+import { world } from '../world';
+import { DONE, toBytes } from './settings';
+
+/** Address, router and mask. The address is this machine's, where a developer can run what a gateway serves. */
+const automaticAddress = [127, 0, 0, 1, 192, 168, 1, 1, 255, 255, 255, 0];
+const PORT = 9090;
+
+const gatewaysAt = (address: Address) => devicesAt(address).filter(node => productOf(node).appearance === GATEWAY);
+
+/** 0 wired, 1 Wi-Fi; only some gateways have both. */
+const connection = ({ product, settings }: Node) => (product === 'gateway' ? (settings.connection ?? [0]) : []);
+
+function setAddress(address: Address, fixed: readonly number[], mode: number) {
+  for (const node of gatewaysAt(address)) {
+    node.settings = { ...node.settings, ip: toBytes(fixed), connection: [byte(mode)] };
+    world.save(node);
+    answer(node, 'onIpSetStatus', { status: DONE });
+  }
+}
+
+export const gateways = {
+  getIpInfo(address) {
+    for (const node of gatewaysAt(address)) {
+      const { ip = [] } = node.settings;
+      const present = ip.some(Boolean) ? ip : automaticAddress;
+      answer(node, 'onIpCurrentGet', { ip: [...present, ...u16BE(PORT), ...connection(node)] });
+    }
+  },
+  getIpSetting(address) {
+    for (const node of gatewaysAt(address)) {
+      answer(node, 'onIpSettingGet', { ip: [...(node.settings.ip ?? zeros(12)), ...connection(node)] });
+    }
+  },
+  setIpDHCP: (address, mode) => setAddress(address, zeros(12), mode),
+  setIpStatic: (address, addresses, mode) => setAddress(address, addresses, mode),
+} satisfies Partial<MeshModule>;

@@ -1,0 +1,97 @@
+import type { MeshModule } from '../../contract';
+import { byte, hexText, u16, u32, whole } from '../bytes';
+import { COLOURED, type Command, DIMMED, type Light, SWITCHED, WHITE } from '../light';
+import type { StoredScene } from '../node';
+import { answer, sourceOf, type Target, unitsAt, unitsIn } from '../radio';
+import { scheduler } from '../scheduler';
+import { world } from '../world';
+import { DONE, toBytes } from './settings';
+
+/** Has every unit keep its present light under the scene. */
+function store(targets: readonly Target[], scene: number, details: Omit<StoredScene, 'light'>) {
+  for (const { node, unit } of targets) {
+    unit.scenes = { ...unit.scenes, [byte(scene)]: { ...details, light: unit.light } };
+    world.save(node);
+  }
+  return targets;
+}
+
+function reportStored(targets: readonly Target[]) {
+  for (const { node, index } of targets) answer(node, 'onSceneRegStoreStatus', { status: DONE, unitIndex: index });
+}
+
+function drop(targets: readonly Target[], scene: number) {
+  for (const { node, unit } of targets) {
+    delete unit.scenes[byte(scene)];
+    world.save(node);
+  }
+  return targets;
+}
+
+const statusEvents: Record<number, Command['status']> = {
+  [SWITCHED]: 'onOnoffStatus',
+  [DIMMED]: 'onLevelStatus',
+  [WHITE]: 'onCTLStatus',
+  [COLOURED]: 'onHSLStatus',
+};
+
+/** The units that hold the scene take its light. */
+export function recall(targets: readonly Target[], scene: number) {
+  const sceneId = byte(scene);
+  for (const { node, unit, index } of targets) {
+    const stored = unit.scenes[sceneId];
+    if (!stored) continue;
+    unit.light = stored.light;
+    unit.assumed = undefined;
+    world.save(node);
+    answer(node, 'onSceneRecallStatus', { sceneId, unitIndex: index });
+    scheduler.sendFromDevice(statusEvents[unit.light.functionId], { ...sourceOf(node), unitIndex: index });
+  }
+}
+
+function lightBytes({ on, functionId, ...light }: Light) {
+  const level = on ? light.level : 0;
+  if (functionId === SWITCHED) return [Number(on)];
+  if (functionId === DIMMED) return u16(level);
+  if (functionId === WHITE) return [level, light.temperature, light.deltaUv].flatMap(u16);
+  return [level, light.hue, light.saturation].flatMap(u16);
+}
+
+const sceneRecord = ({ light, mode, transition, delay }: StoredScene) => ({
+  funcId: mode ? mode.functionId : light.functionId,
+  data: hexText([...(mode ? mode.parameters : lightBytes(light)), ...u32(transition), ...u16(delay)]),
+});
+
+export const scenes = {
+  sceneAdd: (address, unit, scene, transition, delay) =>
+    reportStored(store(unitsAt(address, unit), scene, { transition, delay })),
+  sceneAddGroup: (group, scene, transition, delay) => void store(unitsIn(group), scene, { transition, delay }),
+  sceneAddWithParameter(address, unit, scene, functionId, parameters, transition, delay) {
+    const mode = { functionId, parameters: toBytes(parameters) };
+    reportStored(store(unitsAt(address, unit), scene, { transition, delay, mode }));
+  },
+  sceneAddWithParameterGroup(group, scene, functionId, parameters, transition, delay) {
+    const mode = { functionId, parameters: toBytes(parameters) };
+    store(unitsIn(group), scene, { transition, delay, mode });
+  },
+  sceneRecall: (address, unit, scene) => recall(unitsAt(address, unit), scene),
+  sceneDel(address, unit, scene, ack) {
+    const targets = drop(unitsAt(address, unit), scene);
+    if (!ack) return;
+    for (const { node, index } of targets) {
+      answer(node, 'onSceneRegDeleteStatus', { status: DONE, unitIndex: index });
+    }
+  },
+  sceneDelGroup: (group, scene) => void drop(unitsIn(group), scene),
+  sceneRegGet(address, unit) {
+    for (const { node, unit: lamp, index } of unitsAt(address, unit)) {
+      answer(node, 'onSceneRegStatus', { unitIndex: index, sceneList: Object.keys(lamp.scenes).map(whole) });
+    }
+  },
+  sceneStatusGet(address, unit) {
+    for (const { node, unit: lamp, index } of unitsAt(address, unit)) {
+      const stored = Object.entries(lamp.scenes).map(([id, scene]) => [id, sceneRecord(scene)]);
+      answer(node, 'onSceneGetAll', { unitIndex: index, scenes: Object.fromEntries(stored) });
+    }
+  },
+} satisfies Partial<MeshModule>;

@@ -1,0 +1,126 @@
+import type { ActiveLimit, Address, Bytes, MeshModule } from '../../contract';
+import { byte, u16, word, zeros } from '../bytes';
+import { WHITE } from '../light';
+import type { MotionStepRecord, Sensor } from '../node';
+import { answer, type Target, unitsAt, unitsIn } from '../radio';
+import { DONE, keep, toBytes, VALUE } from './settings';
+
+/** What the sensors measure, in lux. */
+const DAYLIGHT = 320;
+
+const defaultSensor: Sensor = { sensitivity: 32750, onoff: 1 };
+const noTarget = { controlType: 1, controlTarget: zeros(7) };
+
+const sensorOf = ({ unit }: Target, property: number) => unit.settings.sensors?.[property] ?? defaultSensor;
+
+function setSensor(targets: readonly Target[], property: number, change: Partial<Sensor>) {
+  for (const target of targets) {
+    const sensor = { ...sensorOf(target, property), ...change };
+    keep([target], ({ sensors }) => ({ sensors: { ...sensors, [property]: sensor } }));
+  }
+  return targets;
+}
+
+function reportSensor(targets: readonly Target[], sensorProperty: number) {
+  for (const target of targets) {
+    answer(target.node, 'onSensorSettingChanged', { sensorProperty, ...sensorOf(target, sensorProperty) });
+  }
+}
+
+const motionStepFields: readonly (keyof MotionStepRecord)[] = [
+  'enable',
+  'step1Time',
+  'funcion',
+  'step1Level',
+  'step1Para1',
+  'step1Para2',
+  'step2Time',
+  'step2Level',
+  'finalLevel',
+  'offDuration',
+];
+
+/** The numbers are kept as they come: some lamps pack two bytes into one. */
+const motionStepRecord = (numbers: readonly (number | boolean)[]) =>
+  Object.fromEntries(motionStepFields.map((field, place) => [field, word(Number(numbers[place]))])) as MotionStepRecord;
+
+/** Full white light for 30 s, then half of it for 10 s. */
+const defaultMotionStep = motionStepRecord([1, 30, WHITE, 65535, 32768, 0, 10, 32750, 0, 0]);
+
+export const motionStepOf = ({ unit }: Target) => unit.settings.motionStep ?? defaultMotionStep;
+
+function reportMotionStep(targets: readonly Target[]) {
+  for (const target of targets) {
+    answer(target.node, 'onSensorMotionStepSettingChanged', { unitIndex: target.index, ...motionStepOf(target) });
+  }
+}
+
+const sameBytes = (one: Bytes, other: Bytes) => toBytes(one).join() === toBytes(other).join();
+
+/** A lamp keeps one rule for each sensor and type. */
+const addLimit = (targets: readonly Target[], limit: ActiveLimit) =>
+  keep(targets, ({ activeLimits = [] }) => {
+    const [type, luxLimit, mac, startHour, startMinute, endHour, endMinute] = limit;
+    const others = activeLimits.filter(known => known.type !== type || !sameBytes(known.mac, mac));
+    return {
+      activeLimits: [...others, { mac: toBytes(mac), type, startHour, startMinute, endHour, endMinute, luxLimit }],
+    };
+  });
+
+/** The unit in the high nibble of the type has to fit; callers pass another kind of window than the stored one. */
+const deleteLimits = (targets: readonly Target[], sensor: Address, type: number) =>
+  keep(targets, ({ activeLimits = [] }) => ({
+    activeLimits: activeLimits.filter(known => known.type >> 4 !== type >> 4 || !sameBytes(known.mac, sensor)),
+  }));
+
+export const sensors = {
+  sensorSettingGet: (address, unit, property) => reportSensor(unitsAt(address, unit), property),
+  sensorSettingSensitivitySet: (address, unit, property, value) =>
+    reportSensor(setSensor(unitsAt(address, unit), property, { sensitivity: word(value) }), property),
+  sensorSettingSensitivitySetGroup: (group, property, value) =>
+    void setSensor(unitsIn(group), property, { sensitivity: word(value) }),
+  sensorSettingOnoffSet: (address, unit, property, on) =>
+    reportSensor(setSensor(unitsAt(address, unit), property, { onoff: Number(on) }), property),
+  sensorSettingOnoffSetGroup: (group, property, on) => void setSensor(unitsIn(group), property, { onoff: Number(on) }),
+  sensorSettingSet: (address, unit, property, on, value) =>
+    reportSensor(
+      setSensor(unitsAt(address, unit), property, { onoff: Number(on), sensitivity: word(value) }),
+      property,
+    ),
+  sensorSettingSetGroup: (group, property, on, value) =>
+    void setSensor(unitsIn(group), property, { onoff: Number(on), sensitivity: word(value) }),
+  sensorDataGet(address, unit, sensorProperty) {
+    for (const { node } of unitsAt(address, unit)) {
+      answer(node, 'onSensorDataReceived', { sensorProperty, data: u16(DAYLIGHT) });
+    }
+  },
+
+  sensorMotionStepSettingGet: (address, unit) => reportMotionStep(unitsAt(address, unit)),
+  sensorMotionStepSettingGetGroup: group => reportMotionStep(unitsIn(group)),
+  sensorMotionStepSettingSet: (address, unit, ...step) =>
+    reportMotionStep(keep(unitsAt(address, unit), () => ({ motionStep: motionStepRecord(step) }))),
+  sensorMotionStepSettingSetGroup: (group, ...step) =>
+    void keep(unitsIn(group), () => ({ motionStep: motionStepRecord(step) })),
+
+  sensorMotionActiveLimitGet(address, unit) {
+    for (const { node, unit: lamp } of unitsAt(address, unit)) {
+      answer(node, 'onSensorMotionActiveLimit', { status: VALUE, limits: lamp.settings.activeLimits ?? [] });
+    }
+  },
+  sensorMotionActiveLimitAdd: (address, unit, ...limit) => void addLimit(unitsAt(address, unit), limit),
+  sensorMotionActiveLimitAddGroup: (group, ...limit) => void addLimit(unitsIn(group), limit),
+  sensorMotionActiveLimitDel: (address, unit, sensor, type) => void deleteLimits(unitsAt(address, unit), sensor, type),
+  sensorMotionActiveLimitDelGroup: (group, sensor, type) => void deleteLimits(unitsIn(group), sensor, type),
+
+  clientControlTargetGet(address, unit) {
+    for (const { node, unit: sensor } of unitsAt(address, unit)) {
+      answer(node, 'onClientControlTargetStatus', { status: VALUE, ...(sensor.settings.target ?? noTarget) });
+    }
+  },
+  clientControlTargetSet(address, unit, kind, bytes) {
+    const target = { controlType: byte(kind), controlTarget: toBytes(bytes) };
+    for (const { node } of keep(unitsAt(address, unit), () => ({ target }))) {
+      answer(node, 'onClientControlTargetStatus', { status: DONE, ...target });
+    }
+  },
+} satisfies Partial<MeshModule>;

@@ -1,0 +1,37 @@
+import { listedDevices, signalOf } from '../managing/devices';
+import { productOf, products } from '../products';
+import { answer } from '../radio';
+import { scheduler } from '../scheduler';
+import { energyReport } from '../vendor/energyStore';
+import { runSchedules } from './schedules';
+
+/** So many devices around are near enough to be heard without being asked. */
+const HEARD = 8;
+
+function reportHeard() {
+  for (const node of listedDevices().slice(0, HEARD)) {
+    scheduler.send('onHomeidDeviceFound', { btAddr: node.address, rssi: signalOf(node) });
+  }
+}
+
+/** What devices do every minute by themselves. */
+export function passMinute() {
+  runSchedules();
+  for (const node of listedDevices()) {
+    if (productOf(node) === products.energyStore) {
+      answer(node, 'onVendorDataReceived', { opcode: -32768, data: energyReport, status: 0 });
+    }
+  }
+}
+
+let stopWatching = () => {};
+
+/** The phone hears what nobody has asked for; where no time passes, nothing happens by itself. */
+export function watchSurroundings() {
+  stopWatching();
+  if (!scheduler.pace) return;
+  const stops = [scheduler.every(3000, reportHeard), scheduler.every(60_000, passMinute)];
+  stopWatching = () => {
+    for (const stop of stops) stop();
+  };
+}

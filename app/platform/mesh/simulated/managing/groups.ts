@@ -1,0 +1,36 @@
+import type { Address, MeshModule } from '../../contract';
+import { byte } from '../bytes';
+import { answer, devicesAt, unitsAt, unitsIn } from '../radio';
+import { scheduler } from '../scheduler';
+import { world } from '../world';
+import { deviceBean } from './devices';
+
+function changeGroups(address: Address, index: number, groupId: number, change: (groups: number[]) => number[]) {
+  for (const { node, unit } of unitsAt(address, index)) {
+    unit.groups = change(unit.groups);
+    world.save(node);
+    scheduler.sendFromDevice('onGroupStatus', { status: 0, groupId, deviceBean: deviceBean(node) });
+  }
+}
+
+const without = (groups: readonly number[], group: number) => groups.filter(id => id !== byte(group));
+
+export const groups = {
+  setGroups: (address, unit, ids) => changeGroups(address, unit, byte(ids.at(-1) ?? 0), () => ids.map(byte)),
+  addGroups: (address, unit, group) =>
+    changeGroups(address, unit, byte(group), ids => [...without(ids, group), byte(group)]),
+  delGroups: (address, unit, group) => changeGroups(address, unit, byte(group), ids => without(ids, group)),
+  delGroupsAll(_netId, _unit, group) {
+    for (const { node, unit } of unitsIn(group)) {
+      unit.groups = without(unit.groups, group);
+      world.save(node);
+    }
+  },
+  deviceNameSet(address, name) {
+    for (const node of devicesAt(address)) {
+      node.stored.name = name;
+      world.save(node);
+      answer(node, 'onDeviceNameChanged', { status: 0, name });
+    }
+  },
+} satisfies Partial<MeshModule>;

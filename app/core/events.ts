@@ -68,11 +68,14 @@ export interface AppEvents {
   light_transition_time: MeshEvents['onLightDefaultTransitionTimeChanged'];
 
   // Vendor replies
-  bg_normal_level: number;
-  bg_time: { startHour: number; startMinute: number; endHour: number; endMinute: number };
-  motion_duration: number;
-  switch_vibrate: number;
-  button_setting_status: number;
+  /** Of a panel's or gateway's back-light, in percent. */
+  bg_normal_level: From & { level: number };
+  bg_time: From & { startHour: number; startMinute: number; endHour: number; endMinute: number };
+  /** 0: the panel senses nobody. */
+  motion_duration: From & { duration: number };
+  /** 0: its keys don't vibrate. */
+  switch_vibrate: From & { level: number };
+  button_setting_status: From & { status: number };
   get_button_config: From & { config: number[] };
   /** One button; none when it isn't configured. */
   get_button_setting: From & { buttonSetting: ButtonSetting[] };

@@ -44,7 +44,7 @@ const lamp = (): ButtonTarget => ({
 test('a panel keeps what its button was told', async () => {
   const panel = mesh.addressOf('Living room panel');
   const write = () => MeshUtil.buttonSetting(panel, [lamp()], 2, constant.BTN_FUNC_LEVEL_TOGGLE, 32750, true, false);
-  expect(await answer('button_setting_status', write)).toBe(0);
+  expect(await answer('button_setting_status', write)).toMatchObject({ status: 0 });
   expect((await answer('get_button_config', () => MeshUtil.getButtonSetting(panel)))?.config[2]).toBe(0);
   const reply = await answer('get_button_setting', () => MeshUtil.getSwitchButtonSetting(panel, 2));
   expect(reply?.buttonSetting).toMatchObject([

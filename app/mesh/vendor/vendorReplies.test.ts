@@ -53,15 +53,15 @@ test.each<[what: string, data: number[], emitted: [keyof AppEvents, unknown][]]>
     'panel settings',
     [11, -18, 127, 0, 0, 1, 0, 44, 1],
     [
-      ['bg_normal_level', 50],
-      ['motion_duration', 300],
-      ['switch_vibrate', 1],
+      ['bg_normal_level', { ...from, level: 50 }],
+      ['motion_duration', { ...from, duration: 300 }],
+      ['switch_vibrate', { ...from, level: 1 }],
     ],
   ],
   [
     'a back-light window',
     [14, -2, 22, 30, 6, 0],
-    [['bg_time', { startHour: 22, startMinute: 30, endHour: 6, endMinute: 0 }]],
+    [['bg_time', { ...from, startHour: 22, startMinute: 30, endHour: 6, endMinute: 0 }]],
   ],
   ['a linked scene', [25, -2, 1, -56, 0], [['get_link_scene', { ...from, status: 254, mode: 1, sceneId: 200 }]]],
   ['a product id', [31, -2, 0x34, 0x12], [['get_pwm_pid', { ...from, pid: 0x1234 }]]],
@@ -180,6 +180,6 @@ describe('a newer panel', () => {
     receive(-5, [status]);
     constant.THEME_UID = constant.DEFAULT_THEME_UID;
     expect(toast.value?.text).toBe(text);
-    expect(events.at(-1)).toEqual(['button_setting_status', status & 0xff]);
+    expect(events.at(-1)).toEqual(['button_setting_status', { ...from, status: status & 0xff }]);
   });
 });

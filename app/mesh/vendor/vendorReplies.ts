@@ -58,10 +58,11 @@ function handleProductId(reply: VendorReply) {
 }
 
 /** [11, back-light u16, back-light on motion u16, key level u16, motion duration u16] */
-function handlePanelSettings({ data }: VendorReply) {
-  appEvents.emit('bg_normal_level', BleUtil.zqLevel2Percent(BleUtil.byte2short(data, 1)));
-  appEvents.emit('motion_duration', BleUtil.byte2short(data, 7));
-  appEvents.emit('switch_vibrate', BleUtil.byte2short(data, 5));
+function handlePanelSettings(reply: VendorReply) {
+  const at = (place: number) => BleUtil.byte2short(reply.data, place);
+  appEvents.emit('bg_normal_level', { ...from(reply), level: BleUtil.zqLevel2Percent(at(1)) });
+  appEvents.emit('motion_duration', { ...from(reply), duration: at(7) });
+  appEvents.emit('switch_vibrate', { ...from(reply), level: at(5) });
 }
 
 /** Answers of the brand's own op, by their first byte. */
@@ -71,8 +72,10 @@ const brandReplies: Record<number, Handler> = {
     if (buttonSettings) appEvents.emit('get_button_settings', { ...from(reply), buttonSettings });
   },
   11: handlePanelSettings,
-  14: ({ data: [, , startHour, startMinute, endHour, endMinute] }) =>
-    appEvents.emit('bg_time', { startHour, startMinute, endHour, endMinute }),
+  14: reply => {
+    const [, , startHour, startMinute, endHour, endMinute] = reply.data;
+    appEvents.emit('bg_time', { ...from(reply), startHour, startMinute, endHour, endMinute });
+  },
   22: handleGatewayKey,
   25: reply => {
     const [, status, mode] = reply.data;
@@ -106,18 +109,19 @@ const brandReplies: Record<number, Handler> = {
 };
 
 /** The answer to a written configuration. */
-function tellStatus(status: number) {
+function tellStatus(reply: VendorReply) {
+  const [status] = reply.data;
   if (status === 9) toastShort(I18n.t('switch_button_setting_error1'));
   else if (status !== DONE) toastShort(I18n.t('switch_button_setting_error2') + status);
   // A classroom's home page tells it itself
   else if (constant.THEME_UID !== constant.EDUCATE_THEME_UID) succeeded();
-  appEvents.emit('button_setting_status', status);
+  appEvents.emit('button_setting_status', { ...from(reply), status });
 }
 
 /** The configuration of a button or sensor, or the status of a write. */
 function handleConfig(reply: VendorReply) {
   pass('get_orvine_sensor', 'get_sensor_setting')(reply);
-  if (reply.data.length === 1) return tellStatus(reply.data[0]);
+  if (reply.data.length === 1) return tellStatus(reply);
   const setting = UmbrixSwitchBtnConfig.read(reply.data);
   appEvents.emit('get_button_setting', { ...from(reply), buttonSetting: setting ? [setting] : [] });
 }

@@ -37,6 +37,9 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   // Timers
 
   // Settings
+  EditTime: { title: 'Fade duration', transitionTime: 1300, tag: 'DeviceSetting', callback() {} },
+  AngleSetting: { btAddr: lamp.controlId, angle: 45, callback() {} },
+  FrequencySelect: { btAddr: lamp.controlId, pid: 63, cid: 32771, frequency: 4, callback() {} },
 
   // Firmware
 

@@ -54,6 +54,9 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   // Timers
 
   // Settings
+  EditTime: areas.settings,
+  AngleSetting: areas.settings,
+  FrequencySelect: areas.settings,
 
   // Firmware
 

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Platform, StyleSheet, TextInput, type TextInputProps, type TextStyle, View } from 'react-native';
 import { I18n } from '../../core/I18n';
 import { Label } from '../look/Label';
@@ -16,6 +16,8 @@ type Props = Pick<
   onChange: (text: string) => void;
   /** A password: hidden until its eye is pressed. */
   secret?: boolean;
+  /** A button empties the field and puts the cursor into it. */
+  clearable?: boolean;
   /** Stands behind the text, such as a unit. */
   unit?: string;
   /** Below the field: what there is to know, or in its place what was wrong. */
@@ -23,7 +25,8 @@ type Props = Pick<
   fault?: string;
 };
 
-export function TextField({ label, titled, onChange, secret, unit, note, fault, style, ...input }: Props) {
+export function TextField({ label, titled, onChange, secret, clearable, unit, note, fault, style, ...input }: Props) {
+  const entry = useRef<TextInput>(null);
   const [isHidden, setHidden] = useState(secret);
   const [isFocused, setFocused] = useState(false);
   const { text, muted, field, accent, warn } = palette();
@@ -38,6 +41,7 @@ export function TextField({ label, titled, onChange, secret, unit, note, fault, 
       <View style={[styles.box, { backgroundColor: field, borderColor: border }]}>
         <TextInput
           {...input}
+          ref={entry}
           allowFontScaling={false}
           aria-label={label}
           placeholder={input.placeholder ?? label}
@@ -53,6 +57,17 @@ export function TextField({ label, titled, onChange, secret, unit, note, fault, 
           style={[type.body, styles.input, { color: text }, Platform.OS === 'web' && (noOutline as TextStyle)]}
         />
         {!!unit && <Label colour="muted">{unit}</Label>}
+        {clearable && !!input.value && (
+          <PictureButton
+            label={I18n.t('clear')}
+            picture="DELETE_ICON"
+            size={20}
+            onPress={() => {
+              onChange('');
+              entry.current?.focus();
+            }}
+          />
+        )}
         {secret && (
           <PictureButton
             label={I18n.t('show_password')}

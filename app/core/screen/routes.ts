@@ -239,7 +239,7 @@ export interface Routes {
     tag: 'Page2' | 'Page3' | 'RoomDevice' | 'ColorControl';
   };
   /** Times in ms. */
-  EditTime: { title: string; transitionTime: number; tag: string; callback: (ms: number) => void };
+  EditTime: { title: string; transitionTime?: number; tag: string; callback: (ms: number) => void };
   SyncDevices: { controlId: string | number; index: number; transitionTime: number };
   SwitchAndSensorMoreSetting: Device & {
     isLine: number;
@@ -291,7 +291,7 @@ export interface Routes {
     callback: (result: FootPosition) => void;
   };
   /** In kHz. */
-  FrequencySelect: Device & { frequency: number; callback: (frequency: number) => void };
+  FrequencySelect: Device & { frequency?: number; callback: (frequency: number) => void };
   SyncLightSetting: LightParameter;
   LightLoadSetting: { btAddr: string; roomId: number };
   CurtainControl: {
@@ -301,7 +301,7 @@ export interface Routes {
   };
   StrokeSetting: Device;
   /** In degrees. */
-  AngleSetting: { btAddr: string; angle: number; callback: (angle: number) => void };
+  AngleSetting: { btAddr: string; angle?: number; callback: (angle: number) => void };
 
   // Firmware update
   /** Of the whole network, or of one device by its version text. */

@@ -1,4 +1,4 @@
-import { File, Paths } from 'expo-file-system';
+import { Directory, File, Paths } from 'expo-file-system';
 import { PermissionsAndroid, Platform } from 'react-native';
 import { unpack } from './zip';
 
@@ -12,11 +12,15 @@ function write(path: string, content: string | Uint8Array) {
 }
 
 export const files = {
-  /** False where nothing can be kept: reading and writing then fail. */
+  /** False where nothing is kept for long: writing then fails, and a download lasts only until the app ends. */
   isAvailable: true,
 
   /** The address under which a picture in the app's folder is drawn. */
   address: (path: string) => file(path).uri,
+
+  /** Where a folder lies on the phone, ending in "/": for native code that opens files by itself. */
+  systemPath: (folder: string) =>
+    decodeURI(new Directory(Paths.document, folder).uri).replace('file://', '').replace(/\/?$/, '/'),
 
   exists: (path: string) => file(path).exists,
   readText: (path: string): Promise<string> => file(path).text(),
@@ -27,11 +31,12 @@ export const files = {
   },
 
   /** Fetches a file, in place of an older one. `onProgress` is told the share that has arrived, 0 to 1. */
-  async download(address: string, path: string, onProgress?: (share: number) => void) {
+  async download(address: string, path: string, onProgress?: (share: number) => void, signal?: AbortSignal) {
     const target = file(path);
     target.parentDirectory.create({ intermediates: true, idempotent: true });
     await File.downloadFileAsync(address, target, {
       idempotent: true,
+      signal,
       onProgress: ({ bytesWritten, totalBytes }) => totalBytes > 0 && onProgress?.(bytesWritten / totalBytes),
     });
   },

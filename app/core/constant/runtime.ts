@@ -68,8 +68,6 @@ const devices = {
   ALL_DEVICES_UNITS: [] as readonly DeviceUnit[],
   ALL_DEVICES_NUM: 0,
   OTA_DATA: [] as FirmwareVersion[],
-  BRIDGE_OTA_DATA: [] as FirmwareVersion[],
-  HOMEKIT_IP: '',
 };
 
 /** What the screens are busy with. */

@@ -1,5 +1,5 @@
 import type { TextKey } from '../../i18n/en';
-import type { Emitter } from '../../platform/Emitter';
+import { type Ending, Life } from '../Life';
 import { Loading } from './Loading';
 import type { RouteName, Routes } from './routes';
 
@@ -23,23 +23,22 @@ export type Navigation = {
   popToTop(): void;
 };
 
-type Ending = () => void;
-
 /**
  * What every screen has: parameters, a state, and a life. Subscriptions and timers end with it.
  * A screen knows no React; its view draws the state and calls it.
  */
-export abstract class Screen<Params = undefined, State extends object = object> {
+export abstract class Screen<Params = undefined, State extends object = object> extends Life {
   abstract state: State;
 
-  private readonly endings = new Set<Ending>();
   private readonly watchers = new Set<() => void>();
   private hideLoading?: Ending;
 
   constructor(
     public params: Params,
     readonly navigation: Navigation,
-  ) {}
+  ) {
+    super();
+  }
 
   /** The screen is shown for the first time. */
   mounted() {}
@@ -69,31 +68,6 @@ export abstract class Screen<Params = undefined, State extends object = object> 
     this.setState({});
   }
 
-  listen<Events extends object, Name extends keyof Events>(
-    emitter: Emitter<Events>,
-    name: Name,
-    handler: (payload: Events[Name]) => void,
-  ) {
-    const subscription = emitter.addListener(name, handler);
-    return this.untilEnd(() => subscription.remove());
-  }
-
-  /** Runs once after so many ms. The result cancels it. */
-  after(ms: number, run: () => void): Ending {
-    const timer = setTimeout(() => {
-      this.endings.delete(cancel);
-      run();
-    }, ms);
-    const cancel = this.untilEnd(() => clearTimeout(timer));
-    return cancel;
-  }
-
-  /** Runs again and again. The result ends it. */
-  every(ms: number, run: () => void): Ending {
-    const timer = setInterval(run, ms);
-    return this.untilEnd(() => clearInterval(timer));
-  }
-
   /** Covers the app with the loading overlay until the result is called, the time is up or the screen ends. */
   showLoading(ms: number, tip?: TextKey, timedOut?: () => void): Ending {
     this.hideLoading?.();
@@ -110,15 +84,6 @@ export abstract class Screen<Params = undefined, State extends object = object> 
     return this.hideLoading;
   }
 
-  /** Has something ended with the screen, or before it by calling the result. */
-  untilEnd(end: Ending): Ending {
-    const once = () => {
-      if (this.endings.delete(once)) end();
-    };
-    this.endings.add(once);
-    return once;
-  }
-
   /** For the view: told after every change of the state. */
   watch = (watcher: () => void) => {
     this.watchers.add(watcher);
@@ -128,6 +93,6 @@ export abstract class Screen<Params = undefined, State extends object = object> 
   /** For whoever shows the screen: it is gone. */
   end() {
     this.unmounted();
-    for (const end of [...this.endings]) end();
+    super.end();
   }
 }

@@ -1,11 +1,11 @@
 import type { Emitter } from '../../platform/Emitter';
-import type { Screen } from './Screen';
+import type { Life } from '../Life';
 
 type Handlers<Events> = { [Name in keyof Events]?: (payload: Events[Name]) => void };
 
 /** Subscribes a screen to several events of an emitter, until it ends. They are heard only while `isHeard` says so. */
 export function listenAll<Events extends object>(
-  screen: Pick<Screen, 'listen'>,
+  screen: Pick<Life, 'listen'>,
   emitter: Emitter<Events>,
   handlers: Handlers<Events>,
   isHeard = () => true,

@@ -32,13 +32,3 @@ export const addressText = (bytes: Address): AddressText =>
     .map(value => hexText([value]))
     .join(':')
     .toUpperCase();
-
-/** The usual CRC-32 of zip files, as a signed number. */
-export function crc32(bytes: Bytes) {
-  let crc = -1;
-  for (const value of bytes) {
-    crc ^= byte(value);
-    for (let bit = 0; bit < 8; bit++) crc = (crc >>> 1) ^ (crc & 1 ? 0xedb88320 : 0);
-  }
-  return ~crc;
-}

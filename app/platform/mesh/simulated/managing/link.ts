@@ -1,6 +1,7 @@
+import { crc32 } from '../../../crc32';
 import type { Bytes, MeshModule } from '../../contract';
 import { toBytes } from '../acting/settings';
-import { addressText, crc32, readI32, readU16 } from '../bytes';
+import { addressText, readI32, readU16 } from '../bytes';
 import type { Node } from '../node';
 import { phone } from '../phone';
 import { PANEL, productOf } from '../products';

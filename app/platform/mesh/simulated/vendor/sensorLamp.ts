@@ -1,5 +1,6 @@
+import { crc32 } from '../../../crc32';
 import { SEE_MOTION, unitOf } from '../acting/orders';
-import { crc32, u16, u32, zeros } from '../bytes';
+import { u16, u32, zeros } from '../bytes';
 import type { Node } from '../node';
 import type { VendorKind, VendorMessage } from './message';
 

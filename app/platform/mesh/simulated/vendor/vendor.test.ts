@@ -1,5 +1,6 @@
+import { crc32 } from '../../../crc32';
 import { ZiRuzUdi } from '../..';
-import { addressBytes, crc32, readI32, u16 } from '../bytes';
+import { addressBytes, readI32, u16 } from '../bytes';
 import type { ProductName } from '../products';
 import { simulation } from '../simulation';
 import { mesh } from '../testing';

@@ -1056,6 +1056,9 @@ export const en = {
   // Names of controls that show only a picture
   back: 'Back',
   show_password: 'Show password',
+  dialog: 'Dialog',
+  show_more: 'Show more',
+  show_less: 'Show less',
   move_up: 'Move up',
   move_down: 'Move down',
 

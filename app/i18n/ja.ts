@@ -1003,6 +1003,9 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   // Names of controls that show only a picture
   back: '戻る',
   show_password: 'パスワードを表示',
+  dialog: 'ダイアログ',
+  show_more: 'もっと見る',
+  show_less: '折りたたむ',
   move_up: '上へ移動',
   move_down: '下へ移動',
 

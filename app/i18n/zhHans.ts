@@ -985,6 +985,9 @@ export const zhHans: Record<TextKey, string> = {
   // Names of controls that show only a picture
   back: '返回',
   show_password: '显示密码',
+  dialog: '对话框',
+  show_more: '展开',
+  show_less: '收起',
   move_up: '上移',
   move_down: '下移',
 

@@ -1017,6 +1017,9 @@ export const zhHant: Record<TextKey, string> = {
   // Names of controls that show only a picture
   back: '返回',
   show_password: '顯示密碼',
+  dialog: '對話框',
+  show_more: '展開',
+  show_less: '收起',
   move_up: '上移',
   move_down: '下移',
 

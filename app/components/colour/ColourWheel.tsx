@@ -84,7 +84,7 @@ export function ColourWheel({ label, value, ...handlers }: Props) {
         min: 0,
         max: 360,
         text: `${Math.round(shown.hue)}°, ${Math.round(shown.saturation)}%`,
-        onStep: direction => turn(5 * direction, 0),
+        onStep: steps => turn(5 * Math.sign(steps), 0),
       })}
       {...keyboard(key => {
         const change = arrows[key];

@@ -1,167 +1,182 @@
-import { memo, type ReactNode, useRef } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Svg, { Path, Text } from 'react-native-svg';
-import { palette } from '../look/palette';
-import { touchSize } from '../look/style';
-import { svgFont } from '../look/svgFont';
+import type { PictureName } from '../../core/theme/pictures';
+import { Picture } from '../look/Picture';
+import { palette, readable } from '../look/palette';
+import { radius, touchSize } from '../look/style';
 import { adjustable } from './adjustable';
+import { type DialMarks, DialRing, RING_PARTS } from './DialRing';
+import { dialPoint, dialValue, nearestIn, type Range, type Scale, within } from './dial';
 import { useFinger } from './useFinger';
 import { useHeld } from './useHeld';
 
-type Props = {
+export type DialHandle = {
   label: string;
   value: number;
-  min: number;
-  max: number;
-  step?: number;
-  /** The gap at the bottom, in degrees. */
-  angle?: number;
+  /** The whole scale when absent. */
+  range?: Range;
+  picture?: PictureName;
+};
+
+type Values = readonly number[];
+
+type Props = Scale & {
+  handles: readonly DialHandle[];
   size?: number;
   /** How a value is read out. */
   format: (value: number) => string;
-  /** Colour of the ring at a value. */
-  colour: (value: number) => string;
-  /** Values that the ring names. */
-  marks: readonly { value: number; text: string }[];
-  disabled?: boolean;
+  /** Colour of the ring at a value, as "#rrggbb", while the handles stand where they are shown. */
+  colour: (value: number, handles: Values) => string;
+  marks?: DialMarks;
   /** Told while the finger moves, at most every 200 ms. */
-  onMove?: (value: number) => void;
-  onRelease: (value: number) => void;
-  renderCenterView: (value: number) => ReactNode;
+  onMove?: (value: number, handle: number) => void;
+  /** Without it the dial only shows. */
+  onRelease?: (value: number, handle: number) => void;
+  /** `moved` is the handle that was touched last. */
+  renderCenterView?: (handles: Values, moved: number | undefined) => ReactNode;
 };
 
-type Scale = Pick<Props, 'min' | 'max' | 'step' | 'angle'>;
+const HANDLE = 36;
 
-/** The value at a point around the centre; it grows clockwise from the bottom. */
-export function dialValue(x: number, y: number, { min, max, step = 1, angle = 0 }: Scale): number {
-  const turn = (Math.atan2(-x, y) * 180) / Math.PI;
-  const share = ((turn < 0 ? turn + 360 : turn) - angle / 2) / (360 - angle);
-  const steps = (Math.min(Math.max(share, 0), 1) * (max - min)) / step;
-  // Half way between two steps it is the lower one.
-  return min + Math.ceil(steps - 0.5) * step;
+/** A dial whose handles are dragged around a ring, each within its range. */
+export function CircleView(props: Props) {
+  const { handles, min, max, step = 1, angle = 0, size = 280, format, colour, marks, onMove, onRelease } = props;
+  const scale = { min, max, step, angle };
+  const ringRadius = (size - HANDLE) / 2;
+
+  const moved = useRef<number>(undefined);
+  const tell = (to: Props['onMove']) => (values: Values) => {
+    if (moved.current !== undefined) to?.(values[moved.current], moved.current);
+  };
+  const held = useHeld<Values>(
+    handles.map(({ value }) => value),
+    { onMove: tell(onMove), onRelease: tell(onRelease) },
+  );
+  const { shown } = held;
+  const change = (handle: number, how: (values: Values) => void) => (value: number) => {
+    moved.current = handle;
+    how(shown.map((other, at) => (at === handle ? value : other)));
+  };
+
+  const part = (max - min) / RING_PARTS;
+  const colours = Array.from({ length: RING_PARTS }, (_, at) => colour(min + (at + 0.5) * part, shown));
+  return (
+    <View style={[styles.dial, { width: size, height: size }]}>
+      <DialRing
+        {...scale}
+        size={size}
+        radius={ringRadius}
+        colours={colours.join()}
+        marks={marks}
+        text={palette().muted}
+      />
+      <View style={styles.centre} pointerEvents="box-none">
+        {props.renderCenterView?.(shown, moved.current)}
+      </View>
+      {handles.map(({ label, range = [min, max], picture }, at) => (
+        <Handle
+          key={at}
+          {...{ label, range, picture, scale, ringRadius }}
+          value={shown[at]}
+          text={format(shown[at])}
+          colour={colour(shown[at], shown)}
+          isFixed={!onRelease}
+          onGrab={change(at, held.grab)}
+          onMove={change(at, held.move)}
+          onRelease={change(at, held.release)}
+          onStep={change(at, held.step)}
+        />
+      ))}
+    </View>
+  );
 }
 
-/** Where a value lies, in radians clockwise from the bottom. */
-const turnOf = (value: number, { min, max, angle = 0 }: Scale) =>
-  ((angle / 2 + ((value - min) / (max - min)) * (360 - angle)) * Math.PI) / 180;
+type HandleProps = DialHandle &
+  Record<'onGrab' | 'onMove' | 'onRelease' | 'onStep', (value: number) => void> & {
+    range: Range;
+    scale: Required<Scale>;
+    ringRadius: number;
+    text: string;
+    colour: string;
+    isFixed: boolean;
+  };
 
-const onCircle = (turn: number, radius: number) => ({ x: -Math.sin(turn) * radius, y: Math.cos(turn) * radius });
+/** A finger that moves less far only taps. */
+const SLOP = 3;
 
-const RING = 18;
-const HANDLE = 34;
+function Handle({ label, value, range, picture, scale, ringRadius, text, colour, isFixed, ...on }: HandleProps) {
+  const isWrapping = range[1] > scale.max;
+  const { x, y } = dialPoint(isWrapping ? value : within(value, [scale.min, scale.max]), ringRadius, scale);
 
-/** A dial whose handle is dragged around a ring. */
-export function CircleView(props: Props) {
-  const { label, min, max, step = 1, angle = 0, size = 280, format, colour, marks, disabled } = props;
-  const scale = { min, max, step, angle };
-  const { shown, grab, move, release, step: put } = useHeld(props.value, props);
-  const value = Math.min(Math.max(shown, min), max);
-  const { x, y } = onCircle(turnOf(value, scale), (size - HANDLE) / 2);
-
-  const start = useRef({ x: 0, y: 0 }).current;
-  const under = (point: { x: number; y: number }) =>
-    dialValue(start.x + point.x - touchSize / 2, start.y + point.y - touchSize / 2, scale);
+  // The handle keeps its place under the finger, wherever on it that came down.
+  const drag = useRef({ from: { x, y }, touched: { x: 0, y: 0 }, isMoving: false }).current;
+  const under = (point: { x: number; y: number }) => {
+    const [dx, dy] = [point.x - drag.touched.x, point.y - drag.touched.y];
+    drag.isMoving ||= Math.hypot(dx, dy) > SLOP;
+    return drag.isMoving ? nearestIn(range, dialValue(drag.from.x + dx, drag.from.y + dy, scale), scale) : value;
+  };
   const finger = useFinger({
-    disabled,
-    onTouch: () => {
-      Object.assign(start, { x, y });
-      grab(value);
+    onTouch: touched => {
+      Object.assign(drag, { from: { x, y }, touched, isMoving: false });
+      on.onGrab(value);
     },
-    onMove: point => move(under(point)),
-    onLift: point => release(under(point)),
+    onMove: point => {
+      const next = under(point);
+      if (next !== value) on.onMove(next);
+    },
+    onLift: point => on.onRelease(under(point)),
   });
 
+  const place = [styles.touch, { transform: [{ translateX: x }, { translateY: y }] }];
+  const disc = (
+    <View pointerEvents="none" style={[styles.handle, { backgroundColor: colour }]}>
+      {picture && <Picture name={picture} size={20} colour={readable('#10151c', colour)} />}
+    </View>
+  );
+  if (isFixed) {
+    return (
+      <View accessible role="img" aria-label={`${label}, ${text}`} style={place}>
+        {disc}
+      </View>
+    );
+  }
+  const onStep = (steps: number) => {
+    // From between two steps the first one leads to the nearest in that direction.
+    const from = (steps > 0 ? Math.floor : Math.ceil)((value - scale.min) / scale.step);
+    on.onStep(within(scale.min + (from + steps) * scale.step, range));
+  };
   return (
-    <View style={[styles.dial, { width: size, height: size }, disabled && styles.disabled]}>
-      <Ring {...scale} size={size} colour={colour} marks={marks} text={palette().muted} />
-      <View style={styles.centre} pointerEvents="none">
-        {props.renderCenterView(value)}
-      </View>
-      <View
-        {...adjustable({
-          label,
-          value,
-          min,
-          max,
-          text: format(value),
-          disabled,
-          onStep: direction => put(Math.min(Math.max(value + direction * step, min), max)),
-        })}
-        {...finger}
-        style={[styles.touch, finger.style, { left: size / 2 + x - touchSize / 2, top: size / 2 + y - touchSize / 2 }]}
-      >
-        <View pointerEvents="none" style={[styles.handle, { backgroundColor: colour(value) }]} />
-      </View>
+    <View
+      {...adjustable({ label, value, min: range[0], max: range[1], text, onStep })}
+      {...finger}
+      style={[place, finger.style]}
+    >
+      {disc}
     </View>
   );
 }
-
-type RingProps = Scale & Pick<Props, 'colour' | 'marks'> & { size: number; text: string };
-
-const PARTS = 96;
-
-const Ring = memo(({ size, colour, marks, text, ...scale }: RingProps) => {
-  const radius = (size - HANDLE) / 2;
-  const { min, max } = scale;
-  const at = (value: number, from = radius) => {
-    const { x, y } = onCircle(turnOf(value, scale), from);
-    return `${(size / 2 + x).toFixed(2)} ${(size / 2 + y).toFixed(2)}`;
-  };
-  const part = (max - min) / PARTS;
-  return (
-    <View style={StyleSheet.absoluteFill} pointerEvents="none">
-      <Svg width={size} height={size}>
-        {Array.from({ length: PARTS }, (_, index) => {
-          const from = min + index * part;
-          // They overlap a little, so that no gap shows between them.
-          const to = Math.min(max, from + 1.2 * part);
-          return (
-            <Path
-              key={index}
-              d={`M${at(from)}A${radius} ${radius} 0 0 1 ${at(to)}`}
-              stroke={colour(from + part / 2)}
-              strokeWidth={RING}
-              fill="none"
-            />
-          );
-        })}
-        {marks.map(mark => {
-          const { x, y } = onCircle(turnOf(mark.value, scale), radius - RING - 10);
-          return (
-            <Text
-              key={mark.value}
-              x={size / 2 + x}
-              y={size / 2 + y + 4}
-              fill={text}
-              fontSize={12}
-              fontFamily={svgFont}
-              textAnchor="middle"
-            >
-              {mark.text}
-            </Text>
-          );
-        })}
-      </Svg>
-    </View>
-  );
-});
 
 const styles = StyleSheet.create({
   dial: { alignSelf: 'center', alignItems: 'center', justifyContent: 'center' },
-  disabled: { opacity: 0.4 },
   centre: { alignItems: 'center' },
   touch: {
     position: 'absolute',
+    left: '50%',
+    top: '50%',
     width: touchSize,
     height: touchSize,
+    margin: -touchSize / 2,
     alignItems: 'center',
     justifyContent: 'center',
+    borderRadius: radius.round,
   },
   handle: {
     width: HANDLE,
     height: HANDLE,
-    borderRadius: HANDLE / 2,
-    borderWidth: 4,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.round,
+    borderWidth: 3,
     borderColor: '#ffffff',
     boxShadow: '0 1px 6px #00000080',
   },

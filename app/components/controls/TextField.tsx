@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { Platform, StyleSheet, TextInput, type TextInputProps, type TextStyle, View } from 'react-native';
 import { I18n } from '../../core/I18n';
+import { useKeepsDialogOpen } from '../dialogs/Dialog';
 import { Label } from '../look/Label';
 import { palette } from '../look/palette';
 import { radius, space, touchSize, type } from '../look/style';
@@ -29,6 +30,7 @@ export function TextField({ label, titled, onChange, secret, clearable, unit, no
   const entry = useRef<TextInput>(null);
   const [isHidden, setHidden] = useState(secret);
   const [isFocused, setFocused] = useState(false);
+  useKeepsDialogOpen();
   const { text, muted, field, accent, warn } = palette();
   const border = fault ? warn : isFocused ? accent : 'transparent';
   return (

@@ -114,7 +114,7 @@ export function ValueSlider({
           max,
           text: format ? format(shown) : String(shown),
           disabled,
-          onStep: direction => put(shown + direction * step),
+          onStep: steps => put(shown + steps * step),
         })}
         {...responder}
         onLayout={event => {

@@ -46,7 +46,7 @@ export function WheelPicker({ label, items, index, onChange }: Props) {
         min: 0,
         max: items.length - 1,
         text: items[index] ?? '',
-        onStep: direction => turn(index + direction),
+        onStep: steps => turn(Math.min(Math.max(index + steps, 0), items.length - 1)),
       })}
       style={styles.wheel}
     >

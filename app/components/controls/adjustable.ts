@@ -9,17 +9,23 @@ type Adjustable = {
   /** How the value is read out. */
   text: string;
   disabled?: boolean;
-  /** 1 for the next value, -1 for the one before. */
-  onStep: (direction: 1 | -1) => void;
+  /** So many steps up, or down when negative; infinitely many lead to an end. */
+  onStep: (steps: number) => void;
 };
 
-const directions: Record<string, 1 | -1 | undefined> = {
+const PAGE = 10;
+
+const stepsOf: Record<string, number | undefined> = {
   increment: 1,
   ArrowUp: 1,
   ArrowRight: 1,
   decrement: -1,
   ArrowDown: -1,
   ArrowLeft: -1,
+  PageUp: PAGE,
+  PageDown: -PAGE,
+  End: Infinity,
+  Home: -Infinity,
 };
 
 /** VoiceOver changes values only by the older name; `role` would hide it. */
@@ -28,9 +34,9 @@ const role: ViewProps = Platform.OS === 'ios' ? { accessibilityRole: 'adjustable
 /** What makes a view a slider for screen readers and for the keyboard. */
 export function adjustable({ label, value, min, max, text, disabled, onStep }: Adjustable): ViewProps {
   const step = (name: string) => {
-    const direction = disabled ? undefined : directions[name];
-    if (direction) onStep(direction);
-    return !!direction;
+    const steps = disabled ? undefined : stepsOf[name];
+    if (steps) onStep(steps);
+    return !!steps;
   };
   return {
     accessible: true,

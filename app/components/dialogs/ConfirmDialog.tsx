@@ -37,11 +37,13 @@ export const DialogButtons = ({ confirm, cancel, warns, disabled, onConfirm, onC
 export const ConfirmDialog = ({
   title,
   text,
+  label = title,
   atBottom,
+  insists,
   children,
   ...buttons
 }: DialogProps & ButtonsProps & { text?: string }) => (
-  <Dialog title={title} atBottom={atBottom} onClose={buttons.onClose}>
+  <Dialog title={title} label={label ?? text} atBottom={atBottom} insists={insists} onClose={buttons.onClose}>
     <ScrollView style={styles.body} bounces={false} keyboardShouldPersistTaps="handled">
       {!!text && <Label style={styles.text}>{text}</Label>}
       {children}

@@ -1,6 +1,6 @@
 import { Touch } from '../controls/Touch';
-import { Picture } from '../look/Picture';
 import { RowContent, type RowProps, rowName, rowStyle } from './Row';
+import { Tick } from './Tick';
 
 type Props = Omit<RowProps, 'right' | 'onPress'> & {
   checked: boolean;
@@ -20,6 +20,6 @@ export const CheckRow = ({ checked, single, onPress, onLongPress, disabled, ...c
     onLongPress={onLongPress}
     style={rowStyle}
   >
-    <RowContent {...content} right={<Picture name={checked ? 'CHOOSE_ICON_PRE' : 'CHOOSE_ICON_NOR'} />} />
+    <RowContent {...content} right={<Tick checked={checked} single={single} />} />
   </Touch>
 );

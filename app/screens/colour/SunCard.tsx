@@ -18,8 +18,7 @@ export const SunCard = ({ screen, state }: ViewOf<ColorControl>) => (
   <Card>
     <View style={styles.dial}>
       <CircleView
-        label={I18n.t('time')}
-        value={state.sunSlot}
+        handles={[{ label: I18n.t('time'), value: state.sunSlot }]}
         min={FIRST_SLOT}
         max={LAST_SLOT}
         format={slot => `${slotTime(slot)}, ${sunKelvin(slot)}K`}
@@ -27,7 +26,7 @@ export const SunCard = ({ screen, state }: ViewOf<ColorControl>) => (
         marks={marks}
         onMove={slot => screen.setSunSlot(slot, MOVING)}
         onRelease={slot => screen.setSunSlot(slot, FINAL)}
-        renderCenterView={slot => (
+        renderCenterView={([slot]) => (
           <>
             <Label kind="figure">{slotTime(slot)}</Label>
             <Label colour="muted">{sunKelvin(slot)}K</Label>

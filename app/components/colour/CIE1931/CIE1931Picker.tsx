@@ -64,7 +64,7 @@ export function CIE1931Picker({ label, value, ...handlers }: Props) {
           min: WHOLE.left,
           max: WHOLE.right,
           text: `x ${marker.x.toFixed(3)}, y ${marker.y.toFixed(3)}`,
-          onStep: direction => go(direction, 0),
+          onStep: steps => go(Math.sign(steps), 0),
         }),
         ...keyboard(key => {
           const way = arrows[key];

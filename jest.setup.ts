@@ -21,3 +21,12 @@ Object.defineProperty(globalThis, 'localStorage', {
 // What is still due when a test ends, such as the question that follows a command, doesn't keep its process alive.
 const { setTimeout: start } = globalThis;
 globalThis.setTimeout = ((...timer: Parameters<typeof start>) => start(...timer).unref()) as typeof start;
+
+// The app outlives a listener or a view that throws; a test doesn't. One that means it clears the mock.
+const mockReportFault = jest.fn();
+jest.mock('./app/platform/faults', () => ({ reportFault: mockReportFault }));
+afterEach(() => {
+  const [fault] = mockReportFault.mock.calls;
+  mockReportFault.mockClear();
+  if (fault) throw fault[1];
+});

@@ -1,10 +1,12 @@
+import { reportFault } from './faults';
+
 export type Subscription = { remove(): void };
 
 type Handler<Payload> = (payload: Payload) => void;
 
 /**
  * Named events with one payload each. `emit` runs the listeners at once, in the order in which they subscribed;
- * an event that nobody listens to is dropped.
+ * an event that nobody listens to is dropped. A listener that throws doesn't keep the event from the later ones.
  */
 export class Emitter<Events extends object> {
   private readonly handlers = new Map<keyof Events, Set<Handler<never>>>();
@@ -24,7 +26,11 @@ export class Emitter<Events extends object> {
     const handlers = this.handlers.get(name);
     if (!handlers) return;
     for (const handler of [...handlers]) {
-      if (handlers.has(handler)) (handler as Handler<Events[Name]>)(payload);
+      try {
+        if (handlers.has(handler)) (handler as Handler<Events[Name]>)(payload);
+      } catch (error) {
+        reportFault(`a listener of ${String(name)}`, error);
+      }
     }
   }
 

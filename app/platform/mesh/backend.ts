@@ -1,6 +1,6 @@
 import { NativeEventEmitter, type NativeModule, type TurboModule, TurboModuleRegistry } from 'react-native';
 import type { MeshBackend, MeshModule, RawEvent } from './contract';
-import { eventNames } from './eventForms';
+import { eventNames } from './eventShapes';
 import { simulatedMesh } from './simulated';
 
 type LinkedModule = MeshModule & NativeModule & TurboModule;

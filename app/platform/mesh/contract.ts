@@ -8,6 +8,25 @@
  * Nothing is answered inside a call: every answer is an event on a later tick.
  */
 
+import type { MeshEvents } from './eventShapes';
+
+// What comes out is said by its shapes
+export type { MeshEvents } from './eventShapes';
+export type {
+  ActiveLimitEntry,
+  AstroPoint,
+  Ctl,
+  DeviceBean,
+  Hsl,
+  ScheduleEntry,
+  Source,
+  StoredBatteryDevice,
+  StoredDevice,
+  UnitInfo,
+  UnitStatus,
+  VendorReply,
+} from './recordShapes';
+
 /** `AA:BB:CC:DD:EE:FF`, upper case. */
 export type AddressText = string;
 export type Address = readonly number[];
@@ -393,225 +412,6 @@ export interface MeshModule {
   API_clear_list(): void;
   logLocal(on: boolean): void;
   uploadLog(): void;
-}
-
-/** Who answers: `srcType` 2 means that `addr` is the reversed public address, else it is the virtual one. */
-export type Source = { srcType: number; addr: Address };
-
-export type Hsl = { hue: number; saturation: number; lightness: number };
-export type Ctl = { temperature: number; lightness: number; deltaUv: number };
-
-export type UnitInfo = {
-  groupList: number[];
-  onoff: boolean | number;
-  functionId: number;
-  level: number;
-  restoreLevel: number;
-  hsl: Hsl;
-  restoreHsl: Hsl;
-  ctl: Ctl;
-  restoreCtl: Ctl;
-};
-
-/** One device of the joined network, as the module reports it. */
-export type DeviceBean = {
-  btAddrStr: AddressText;
-  vAddr: number[];
-  deviceName?: string;
-  appId: number;
-  productId: number;
-  companyId: number;
-  ver: string;
-  versionMajor: number;
-  versionMinor: number;
-  profileVer: number;
-  rssi: number;
-  deleted: boolean;
-  supportStorage: boolean;
-  unitInfoList: UnitInfo[];
-};
-
-export type UnitStatus = {
-  unit: number;
-  onoff: number;
-  level: number;
-  temperature: number;
-  hue: number;
-  saturation: number;
-  deltaUv: number;
-  functionId: number;
-};
-
-export type AstroPoint = { index: number; offsetMinute: number; funcId: number; funcPara: number[] };
-
-export type ScheduleEntry = {
-  scheduleType: number;
-  onoff: number;
-  hour: number;
-  minute: number;
-  dayOfWeek: number;
-  action: number;
-  actionPara: number;
-  controlTargetType: number;
-  controlTarget: number[];
-};
-
-export type ActiveLimitEntry = {
-  mac: number[];
-  type: number;
-  startHour: number;
-  startMinute: number;
-  endHour: number;
-  endMinute: number;
-  luxLimit: number;
-};
-
-export type VendorReply = Source & { opcode: number; data: number[]; status?: number };
-
-export type StoredDevice = {
-  name?: string;
-  unitNames?: Record<string, string>;
-  swBtnName?: Record<string, string>;
-  swGroups?: number[];
-  sceneVersion?: number;
-};
-
-export type StoredBatteryDevice = { name: string; group: number; pid: number; cid: number };
-
-type UnitReply = Source & { unitIndex: number };
-
-/** The payload of each event, parsed. */
-export interface MeshEvents {
-  // Module, network, ping
-  version: string;
-  onServiceConnected: unknown;
-  /** 10 off, 12 on. */
-  onBluetoothAdapterChanged: number;
-  dowanloadApk: { state: number; progress: number };
-  /** 0 out, 1 joined, 2 no device around, 3 joining, 4 failed, 9 wrong password. */
-  onMeshStatus: number;
-  /** 0 ping started, 1 ping finished, 2 show the wait, -1 hide it. */
-  load: number;
-  deviceNum: number;
-  onHomeidFound: { homeid: string | number; name?: string; centralAddr: AddressText }[];
-  onHomeidShareRecv: { homeid: string; password: string };
-  onHomeidDeviceFound: { btAddr: AddressText; rssi: number };
-  onMeshNameChanged: { status: number; name: string };
-  onChannelDataReceived: { channel: number };
-
-  // Devices and their state; what changed is asked for afterwards
-  allDevices: DeviceBean[];
-  allDevicesStatus: Record<AddressText, UnitStatus[]>;
-  allDevicesGroup: Record<AddressText, { unit: number; groups: number[] }[]>;
-  onOnoffStatus: unknown;
-  onLevelStatus: unknown;
-  onCTLStatus: unknown;
-  onHSLStatus: unknown;
-  onAutoOn: { countrolType: number; target: number[] };
-  onAutoOnCheckDynamic: { countrolType: number; target: number[] };
-  onGroupStatus: { status: number; groupId: number; deviceBean: DeviceBean };
-  onDeviceConfigChanged: { data: number[] };
-  onPingStatusVendorHandler: { type: number; companyId: number; btAddrStr: AddressText; data: number[] };
-  onVendorDataReceived: VendorReply;
-
-  // Finding and adding
-  onNearByDeviceFound: {
-    type: number;
-    btAddr: AddressText;
-    rssi: number;
-    level: number;
-    productId: number;
-    companyId: number;
-    apperance: number;
-  };
-  onDiscoverableDeviceFound: { productId: number; companyId: number; btAddr: AddressText; level: number };
-  onTouchStatus: { status: number; btAddr: AddressText };
-  onDeviceAddStatus: { status: number; addr: AddressText };
-  onDeviceDeleted: Source & { status: number };
-  onDeviceNameChanged: Source & { status: number; name: string };
-
-  // Names and storage
-  groupNameManagementGet: { groupList: { groupId: number; name: string; version: number }[] };
-  onGroupManagementStatusChanged: number;
-  /** 0 started, 1 finished, 2 failed. */
-  onStorageStatus: number;
-  allStoreGroupNames: { groupNames: Record<string, string> };
-  allStoreSceneNames: { sceneNames: Record<string, string> };
-  allStoreDeviceNames: {
-    lowPowerDevices?: Record<AddressText, StoredBatteryDevice>;
-    deviceStorages?: Record<AddressText, StoredDevice>;
-  };
-  onMeshStorageSetResult: unknown;
-  onDeviceStorageSetResult: { status: number; sid: number; vid: number; mac: AddressText; sceneVersion?: number };
-
-  // Scenes and schedules
-  onSceneRegStoreStatus: UnitReply & { status: number };
-  onSceneRegDeleteStatus: UnitReply & { status: number };
-  onSceneRegStatus: UnitReply & { sceneList: number[] };
-  onSceneGetAll: UnitReply & { scenes: Record<string, { funcId: number; data: string }> };
-  onSceneRecallStatus: UnitReply & { sceneId: number };
-  onSceneToggleStatus: { sceneId: number };
-  onSceneOff: { sceneId: number };
-  onScheduleList: { part: number; scheduleList: ScheduleEntry[] };
-
-  // Sensors, rhythm, light settings
-  onSensorSettingChanged: Source & { sensorProperty: number; sensitivity: number; onoff: number };
-  onSensorMotionStepSettingChanged: UnitReply & {
-    enable: number;
-    step1Time: number;
-    funcion: number;
-    step1Level: number;
-    step1Para1: number;
-    step1Para2: number;
-    step2Time: number;
-    step2Level: number;
-    finalLevel: number;
-    offDuration: number;
-  };
-  onSensorMotionActiveLimit: Source & { status: number; limits: ActiveLimitEntry[] };
-  onSensorDataReceived: Source & { sensorProperty: number; data: number[] };
-  onClientControlTargetStatus: Source & { status: number; controlType: number; controlTarget: number[] };
-  onDynamicStatus: Source & { status: number; enable: number };
-  onAstroRegStatus: Source & { status: number; astroList: AstroPoint[] };
-  onTimeStatus: { year: number; month: number; day: number; hour: number; minute: number; second: number };
-  onLightnessRangeChanged: Source & { min: number; max: number };
-  onLightDefaultTransitionTimeChanged: Source & { status: number; time: number };
-  onPowerupStateChanged: Source & { data: number[] };
-
-  // Battery devices, firmware, GATT link
-  onLowPowerDeviceFound: {
-    btAddr: AddressText;
-    productId: number;
-    companyId: number;
-    appid: number;
-    verMajor: number;
-    verMinor: number;
-    profileVer: number;
-  };
-  onBatteryStatus: Source & { batteryPercent: number };
-  onBatteryCacheStatus: { data: number[] };
-  onOtaStatus: { status: number; percent: number };
-  onDeviceExited: Source;
-  onCharFound: { write: string[] };
-  onMtuChanged: number;
-  /** 2 the link is up, 1 there is none. */
-  onDeviceStatusChanged: { status: number };
-  onDataSent: { uuid: string; data: number[] };
-  onDataReceived: { uuid: string; data: number[] };
-
-  // Gateways, beacons, tags, transport, logs
-  onIpCurrentGet: Source & { ip: number[] };
-  onIpSettingGet: Source & { ip: number[] };
-  onIpSetStatus: Source & { status: number };
-  onSettingRssiGot: { setting_rssi: number };
-  onBeaconCheck: { addr: Address; mode: number; advData?: number[] };
-  onBeaconConfig: { status: number; addr: Address };
-  onBeaconStart: { status: number; addr: Address };
-  onTagFound: AddressText;
-  onTagReport: unknown;
-  onDataGenerated: { data: number[] };
-  onZqLogData: string;
-  uploadLog: number;
 }
 
 /** What a native module sends: every event is one field, JSON text for most. */

@@ -1,3 +1,4 @@
+import { device } from '../../mesh/testing';
 import { meshEvents, plugIn } from '.';
 import type { MeshBackend, MeshEvents, MeshModule } from './contract';
 
@@ -38,6 +39,39 @@ it('drops a payload that it cannot read, but not an event whose arrival is all t
   say('onOnoffStatus', '');
   expect(heard).toHaveBeenCalledTimes(1);
   warning.mockRestore();
+});
+
+describe('shapes', () => {
+  const lamp = device('AA:BB:CC:DD:EE:01', 62);
+  const { hsl: _hsl, ...unitWithoutColour } = lamp.unitInfoList[0];
+
+  it.each<[string, keyof MeshEvents, unknown, unknown]>([
+    ['a number as a text', 'deviceNum', '12', 12],
+    ['a field that nobody knows', 'onSceneOff', { sceneId: '7', more: 1 }, { sceneId: 7 }],
+    ['a unit without colour', 'allDevices', [{ ...lamp, unitInfoList: [unitWithoutColour] }], [lamp]],
+    ['a bad device among good ones', 'allDevices', [null, { ...lamp, vAddr: 'x' }, lamp], [lamp]],
+    ['a name that is absent', 'allStoreGroupNames', { groupNames: { 1: null } }, { groupNames: { 1: '' } }],
+    ['a network without a table of names', 'groupNameManagementGet', null, { groupList: [] }],
+    ['one bad name among good ones', 'allStoreSceneNames', { sceneNames: { 1: 'Dinner', 2: {} } }, undefined],
+    ['a list in place of the names', 'allStoreGroupNames', { groupNames: [] }, undefined],
+    ['a group without id', 'groupNameManagementGet', { groupList: [{ groupId: 1 }, { name: 'Hall' }] }, undefined],
+    ['an empty text for a number', 'onSceneOff', { sceneId: '' }, undefined],
+  ])('%s', (_, name, payload, expected) => {
+    const warning = jest.spyOn(console, 'warn').mockImplementation();
+    const heard = jest.fn();
+    const subscription = meshEvents.addListener(name, heard);
+    plugInFake()(name, typeof payload === 'object' ? JSON.stringify(payload) : payload);
+    expect(heard.mock.calls).toEqual(expected === undefined ? [] : [[expected]]);
+    subscription.remove();
+    warning.mockRestore();
+  });
+
+  it('keeps what it refuses out of the log', () => {
+    const warning = jest.spyOn(console, 'warn').mockImplementation();
+    plugInFake()('onHomeidShareRecv', '{"homeid":null,"password":"7391"}');
+    expect(warning.mock.calls).toEqual([['mesh: onHomeidShareRecv could not be read, at homeid']]);
+    warning.mockRestore();
+  });
 });
 
 it('uses the native module where the build links one', () => {

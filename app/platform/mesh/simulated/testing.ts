@@ -1,7 +1,7 @@
 import { store } from '../../store';
 import { meshEvents, plugIn, ZiRuzUdi } from '..';
 import type { AddressText, MeshEvents } from '../contract';
-import { eventNames } from '../eventForms';
+import { eventNames } from '../eventShapes';
 import { simulatedMesh } from '.';
 import { phone } from './phone';
 import { faults } from './radio';

@@ -4,4 +4,5 @@ import { area } from '../components/page/OnDemand';
 export const colour = area(() => import('./colour/screens'));
 export const lights = area(() => import('./lights/screens'));
 export const settings = area(() => import('./settings/screens'));
+export const tabs = area(() => import('./tabs/screens'));
 export const networks = area(() => import('./networks/screens'));

@@ -49,6 +49,7 @@ export class Adding extends AddingPage {
       },
       loading: () => this.all.checkEnd(),
       find_data: found => this.batteries.hear(found),
+      join_mesh: () => this.batteries.forget(),
       button_setting_status: () => this.buttons.confirmed(),
     });
     listenAll(this, meshEvents, {
@@ -91,10 +92,7 @@ export class Adding extends AddingPage {
       [true, { label: I18n.t('modal_txt16'), onPress: () => this.search.start('nearby') }],
       [isLight, { label: I18n.t('add_device_relay'), onPress: () => this.search.start('relay') }],
       [isLight, { label: I18n.t('modal_txt17'), onPress: () => this.all.start() }],
-      [
-        isLight ? !isJaFyrdal : kind === 'sensor' && !isQx,
-        { label: I18n.t('find'), onPress: () => this.batteries.start() },
-      ],
+      [kind !== 'curtain' && !isJaFyrdal, { label: I18n.t('find'), onPress: () => this.batteries.start() }],
       [
         isLight && THEME_UID === ZELTO_THEME_UID && navigation.canOpen('EditZeltoGroup'),
         {

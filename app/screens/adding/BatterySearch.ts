@@ -10,26 +10,36 @@ const WAKE_MS = 1000;
 
 /** Finds battery devices that are in the network and that this home doesn't know yet. */
 export class BatterySearch {
+  private found: readonly ScanDataEntry[] = [];
+
   constructor(private readonly page: AddingPage) {}
 
   start() {
     const stop = this.page.every(WAKE_MS, wake);
-    this.page.open({ kind: 'batteries', found: [] }, () => {
+    this.page.open({ kind: 'batteries', found: this.found }, () => {
       stop();
+      this.forget();
       this.page.host.refresh();
     });
     wake();
   }
 
-  /** `find_data` */
+  forget() {
+    this.found = [];
+  }
+
+  /** `find_data`. A sensor wakes when it pleases, so that its page takes it in without being asked to look. */
   hear(device: ScanDataEntry) {
     const { btAddr, pid, cid } = device;
-    const { found } = this.page.dialogOf('batteries') ?? {};
+    const { host } = this.page;
+    const isSearching = this.page.dialogOf('batteries') !== undefined;
     const { isPowerSwitch, isPowerSensor } = DeviceFunctionByPidCidUtil;
-    const isWanted = this.page.host.kind === 'sensor' ? isPowerSensor : isPowerSwitch;
-    if (!found || !isWanted(pid, cid) || found.some(known => known.btAddr === btAddr)) return;
-    storeBattery(btAddr, pid, cid, this.page.host.room().roomId);
-    this.page.change('batteries', { found: [...found, device] });
+    const isWanted = host.kind === 'sensor' ? isPowerSensor(pid, cid) : isSearching && isPowerSwitch(pid, cid);
+    if (!isWanted) return;
+    storeBattery(btAddr, pid, cid, host.room().roomId);
+    if (!this.found.some(known => known.btAddr === btAddr)) this.found = [...this.found, device];
+    if (isSearching) this.page.change('batteries', { found: this.found });
+    else host.refresh();
   }
 }
 

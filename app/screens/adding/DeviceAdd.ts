@@ -26,13 +26,21 @@ const RETURN_MS = 5000;
 /** The phone returns into the network and hears of the device. */
 const REPORT_MS = 20_000;
 
+/** A sensor that reports this can't be added as it is. */
+const NO_ADD_LEVEL = -1;
+
 const { ZQ_TOUCH_DEVICE_TYPE_NEARBY, ZQ_TOUCH_DEVICE_TYPE_DISCOVERABLE, ZQ_TOUCH_DEVICE_TYPE_DELETED } =
   ProfileConstant;
 
 /** Takes one found device into the network, after its touch where it needs one. */
 export class DeviceAdd {
   /** Until it has been given a name. */
-  private pending?: { device: ScanDataEntry; step: 'touch' | 'join' | 'ready' };
+  private pending?: {
+    device: ScanDataEntry;
+    step: 'touch' | 'join' | 'ready';
+    /** How it came back after its touch, if only as a deleted device, which doesn't tell its kind. */
+    asDeleted?: ScanDataEntry;
+  };
   private stopWaiting = () => {};
 
   constructor(
@@ -43,14 +51,21 @@ export class DeviceAdd {
   /** `isInvited`: it has been told already how to join. */
   start(device: ScanDataEntry, isInvited = false) {
     this.stopWaiting();
+    if (!this.needsTouch(device)) return this.join(device, isInvited);
     appEvents.emit('loading', LoadingKind.ADD);
-    if (device.type === ZQ_TOUCH_DEVICE_TYPE_NEARBY || device.type === ZQ_TOUCH_DEVICE_TYPE_DELETED) {
-      this.pending = { device, step: 'touch' };
-      ScanUtil.exitDeviceTouch(device.btAddr);
-      Loading.show('touch_device_tips');
-      this.stopWaiting = this.page.after(TOUCH_MS, () => this.giveUpTouch('touch_nearby_tips1'));
-      return;
-    }
+    this.pending = { device, step: 'touch' };
+    ScanUtil.exitDeviceTouch(device.btAddr);
+    Loading.show('touch_device_tips');
+    this.stopWaiting = this.page.after(TOUCH_MS, () => this.giveUpTouch('touch_nearby_tips1'));
+  }
+
+  private needsTouch({ type, level }: ScanDataEntry) {
+    if (type === ZQ_TOUCH_DEVICE_TYPE_NEARBY) return true;
+    return this.page.host.kind === 'sensor' ? level === NO_ADD_LEVEL : type === ZQ_TOUCH_DEVICE_TYPE_DELETED;
+  }
+
+  private join(device: ScanDataEntry, isInvited = false) {
+    appEvents.emit('loading', LoadingKind.ADD);
     // A device that is slow may still come: it stays pending.
     this.pending = { device, step: 'join' };
     Loading.show('modal_txt12');
@@ -60,24 +75,33 @@ export class DeviceAdd {
 
   /** `touch_status` */
   touched({ status, btAddr }: MeshEvents['onTouchStatus']) {
-    if (this.pending?.step !== 'touch') return;
+    if (this.pending?.step !== 'touch' || btAddr !== this.pending.device.btAddr) return;
     this.stopWaiting();
     if (status !== 1) return this.giveUpTouch('toast8');
-    this.pending.device = { ...this.pending.device, btAddr };
+    this.pending.asDeleted = undefined;
     Loading.show('modal_txt12');
     ZiRuzUdi.disconnect(btAddr);
     ScanUtil.scanDeviceByNearby(true);
-    this.stopWaiting = this.page.after(RETURN_MS, () => this.giveUpTouch('toast8'));
+    this.stopWaiting = this.page.after(RETURN_MS, () => {
+      const returned = this.pending?.asDeleted;
+      if (returned) this.takeBack(returned);
+      else this.giveUpTouch('toast8');
+    });
   }
 
   /** `scan_data`: the touched device comes back as a new one. */
   hear(found: ScanDataEntry) {
     if (this.pending?.step !== 'touch' || found.btAddr !== this.pending.device.btAddr) return;
-    if (found.type !== ZQ_TOUCH_DEVICE_TYPE_DISCOVERABLE) return;
+    if (found.type === ZQ_TOUCH_DEVICE_TYPE_DISCOVERABLE) this.takeBack(found);
+    else if (found.type === ZQ_TOUCH_DEVICE_TYPE_DELETED && this.page.host.kind !== 'light')
+      this.pending.asDeleted = found;
+  }
+
+  private takeBack(found: ScanDataEntry) {
     this.stopWaiting();
     // The time of the touch doesn't count for the add.
     appEvents.emit('loading', LoadingKind.NONE);
-    if (ScanTipsUtil.isForPage(this.page.host.kind, found.apperance)) return this.start(found);
+    if (ScanTipsUtil.isForPage(this.page.host.kind, found.apperance)) return this.join(found);
     this.pending = undefined;
     ScanUtil.scanStopDevice();
     this.page.open({ kind: 'otherPage', apperance: found.apperance });

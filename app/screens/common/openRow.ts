@@ -17,9 +17,9 @@ const callback = () => {};
 export const shownName = ({ name, groupName }: Pick<ControlRow, 'name' | 'groupName'>) =>
   groupName ? `${name}(${groupName})` : name;
 
-export function openRoom(navigation: Navigation, { roomId, name }: Room) {
+export function openRoom(navigation: Navigation, { roomId, name }: Room, apperanceType: 'light' | 'curtain') {
   if (!isInMesh() || !areDevicesKnown() || !ServerUtil.isConnectNetwork()) return;
-  navigation.navigate('RoomDevice', { roomId, name, apperanceType: constant.LIGHT_TYPE });
+  navigation.navigate('RoomDevice', { roomId, name, apperanceType });
 }
 
 export function openPanel(navigation: Navigation, row: ControlRow) {
@@ -85,6 +85,6 @@ export function openRoomColours(navigation: Navigation, room: Room, isHsl: boole
 }
 
 /** Opens what turns the blades of a curtain. */
-export function openBlades(navigation: Navigation, row: ControlRow) {
-  if (isReachable(row)) navigation.navigate('CurtainControl', { item: row, tag: 'RoomDevice', callback });
+export function openBlades(navigation: Navigation, row: ControlRow, tag: 'Page3' | 'RoomDevice') {
+  if (isReachable(row)) navigation.navigate('CurtainControl', { item: row, tag, callback });
 }

@@ -11,7 +11,7 @@ import { I18n } from '../../../core/I18n';
 import { type AllActions, AllCard, allHeight } from '../cards/AllCard';
 import { DeviceRow, type RowActions, rowHeight } from '../cards/DeviceRow';
 import { LinkCard } from '../cards/LinkCard';
-import type { Room, RoomList } from './roomList';
+import type { Room, RoomList, TabKind } from './roomList';
 
 export type RoomActions = RowActions &
   AllActions & {
@@ -23,7 +23,7 @@ export type RoomActions = RowActions &
 
 type Props = {
   list: RoomList;
-  kind?: 'light' | 'curtain';
+  kind?: TabKind;
   /** The devices can be controlled together. */
   hasAll?: boolean;
   actions: RoomActions;
@@ -31,12 +31,20 @@ type Props = {
   language: string;
 };
 
+/** For a room without devices, and for the row of a room while all in it is off, or something on. */
+const pictures = {
+  light: { empty: 'LIGHT_ICON_TISHI', off: 'LAMP_OFF_BRIGHTG', on: 'LAMP_ON_BRIGHTG' },
+  curtain: { empty: 'CL_ALL_ICON', off: 'CURTAIN_ICON_CLOSE', on: 'CURTAIN_ICON' },
+  sensor: { empty: 'DEVICE_CGQ_ICON', off: 'DEVICE_CGQ_ICON', on: 'DEVICE_CGQ_ICON' },
+} as const;
+
 /** What fills a phone's screen. */
 const FIRST_ROWS = 7;
 
 /** The devices of a room below the card for all of them, or in the whole home the rooms. */
 export const RoomPage = memo(({ list, kind = 'light', hasAll = true, actions, colours, language }: Props) => {
   const { rows, rooms, state } = list;
+  const allKind = hasAll && kind !== 'sensor' ? kind : undefined;
   const [isHeld, setHeld] = useState(false);
   const { bottom } = useInsets();
   const content = { padding: space.l, paddingBottom: space.l + bottom };
@@ -47,26 +55,26 @@ export const RoomPage = memo(({ list, kind = 'light', hasAll = true, actions, co
     [actions, colours, language],
   );
   const places = useMemo(() => {
-    let next = space.l + (hasAll ? allHeight(kind, state) : 0);
+    let next = space.l + (allKind ? allHeight(allKind, state) : 0);
     return rows.map((row, index) => {
       const offset = next;
       const length = rowHeight(row);
       next += length;
       return { index, length, offset };
     });
-  }, [rows, state, kind, hasAll]);
+  }, [rows, state, allKind]);
 
   if (rows.length + rooms.length === 0) {
     return (
       <Empty
-        picture={kind === 'light' ? 'LIGHT_ICON_TISHI' : 'CL_ALL_ICON'}
+        picture={pictures[kind].empty}
         text={I18n.t('toast10')}
         action={actions.showHint && I18n.t('add_new_device')}
         onAction={actions.showHint}
       />
     );
   }
-  const all = hasAll ? <AllCard kind={kind} state={state} actions={actions} /> : null;
+  const all = allKind ? <AllCard kind={allKind} state={state} actions={actions} /> : null;
   if (rooms.length > 0) {
     return (
       <HoldPage value={setHeld}>
@@ -76,7 +84,7 @@ export const RoomPage = memo(({ list, kind = 'light', hasAll = true, actions, co
             <LinkCard
               key={room.roomId}
               name={room.name}
-              picture={room.onOff ? 'LAMP_ON_BRIGHTG' : 'LAMP_OFF_BRIGHTG'}
+              picture={pictures[kind][room.onOff ? 'on' : 'off']}
               onPress={() => actions.openRoom?.(room)}
             />
           ))}

@@ -10,10 +10,15 @@ import type { Room } from './roomList';
 /** A screen that lists the devices of a room: what their cards do. */
 export abstract class RoomScreen<Params, State extends object> extends Screen<Params, State> implements RoomActions {
   /** Its route, by which other screens know where they were opened. */
-  abstract readonly tag: 'Page2' | 'RoomDevice';
+  abstract readonly tag: 'Page2' | 'Page3' | 'Page4' | 'RoomDevice';
   /** The room on show. */
   abstract readonly room: Room;
   abstract openMenu: (row: ControlRow) => void;
+
+  /** The tab that lists such devices, unless they are opened from the screen of a room. */
+  private from<Tag extends string>(tab: Tag) {
+    return this.tag === 'RoomDevice' ? this.tag : tab;
+  }
 
   // Of one device or group
 
@@ -21,14 +26,14 @@ export abstract class RoomScreen<Params, State extends object> extends Screen<Pa
     if (isInMesh() && isReachable(row)) switchRow(row, !row.onOff);
   };
   dimLight = dimRow;
-  openColours = (row: ControlRow) => openColours(this.navigation, row, this.room.roomId, this.tag);
+  openColours = (row: ControlRow) => openColours(this.navigation, row, this.room.roomId, this.from('Page2'));
   openPanel = (row: ControlRow) => openPanel(this.navigation, row);
   openSensor = (row: ControlRow) => openSensor(this.navigation, row, this.room.roomId);
 
   moveCurtain = moveCurtain;
   drawCurtain = drawCurtain;
   stopCurtain = stopCurtain;
-  openBlades = (row: ControlRow) => openBlades(this.navigation, row);
+  openBlades = (row: ControlRow) => openBlades(this.navigation, row, this.from('Page3'));
 
   // Of the whole room
 
@@ -39,5 +44,5 @@ export abstract class RoomScreen<Params, State extends object> extends Screen<Pa
     if (isInMesh()) switchRow(this.wholeRoom, on);
   };
   dimAll = (percent: number, isFinal: boolean) => dimRow(this.wholeRoom, percent, isFinal);
-  openAllColours = (isHsl: boolean) => openRoomColours(this.navigation, this.room, isHsl, this.tag);
+  openAllColours = (isHsl: boolean) => openRoomColours(this.navigation, this.room, isHsl, this.from('Page2'));
 }

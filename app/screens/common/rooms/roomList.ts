@@ -2,7 +2,7 @@ import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { ControlState, DeviceEntry, NetEntry } from '../../../core/home/homeTypes';
-import { groupsIn, isWholeHome } from '../../../core/home/rooms';
+import { groupsIn, isRoom, isWholeHome, roomsOfKind } from '../../../core/home/rooms';
 import { unitKey } from '../../../core/home/unitKey';
 import { I18n } from '../../../core/I18n';
 import { byKey } from '../../../core/indexed';
@@ -18,6 +18,10 @@ const is = DeviceFunctionByPidCidUtil;
 /** As its tab names it. */
 export type Room = { roomId: number; name: string };
 
+/** The kinds of device that have a tab, and rooms of their own. */
+export type TabKind = 'light' | 'curtain' | 'sensor';
+
+/** Among the rooms of lamps. */
 export const WHOLE_HOME = 0;
 /** In place of a room: the devices that are in none. */
 export const NO_ROOM = -1;
@@ -36,14 +40,15 @@ export type RoomList = {
   count: number;
 };
 
-/** The rooms of lamps in their order, and behind them the whole home. */
-export function roomsOf(net: NetEntry): Room[] {
-  const rooms = net.rooms
+/** The rooms of a kind of device in their order, and behind them the whole home. */
+export function roomsOf(net: NetEntry, kind: TabKind = 'light'): Room[] {
+  const [wholeHome] = groupsIn(kind, 0);
+  const rooms = roomsOfKind(net, kind)
     .map(({ roomId, name, sort }) => ({ roomId: Number(roomId), name, sort }))
-    .filter(({ roomId }) => roomId !== WHOLE_HOME && roomId < constant.LIGHT_GROUP_NUM)
+    .filter(({ roomId }) => roomId !== wholeHome && isRoom(roomId))
     .sort(BleUtil.dataSort)
     .map(({ roomId, name }) => ({ roomId, name }));
-  return [...rooms, { roomId: WHOLE_HOME, name: I18n.t('room0') }];
+  return [...rooms, { roomId: wholeHome, name: I18n.t('room0') }];
 }
 
 /** The network's groups that have members. What they can do follows from the members in the room. */
@@ -184,18 +189,23 @@ function joinUnits(rows: readonly ControlRow[]): ControlRow[] {
   return joined;
 }
 
+const isHomelessLight = ({ apperanceType, group, pid, cid }: ControlRow) =>
+  (apperanceType === SWITCH_TYPE || (apperanceType === LIGHT_TYPE && !is.isSwitchWithLoad(pid, cid))) &&
+  group.every(id => id === WHOLE_HOME || id >= constant.GROUP_START_ID);
+
 /** The rooms that have devices, and before them the devices without a room if there are any. */
-function filledRooms(units: readonly ControlRow[], rooms: readonly Room[]): RoomRow[] {
-  const isHomeless = ({ apperanceType, group, pid, cid }: ControlRow) =>
-    (apperanceType === SWITCH_TYPE || (apperanceType === LIGHT_TYPE && !is.isSwitchWithLoad(pid, cid))) &&
-    group.every(id => id === WHOLE_HOME || id >= constant.GROUP_START_ID);
+export function filledRooms(
+  units: readonly ControlRow[],
+  rooms: readonly Room[],
+  isHomeless: (unit: ControlRow) => boolean,
+): RoomRow[] {
   const isOn = new Map<number, boolean>();
   for (const unit of units) {
     for (const id of isHomeless(unit) ? [NO_ROOM] : unit.group) isOn.set(id, unit.onOff || isOn.get(id) === true);
   }
   return [{ roomId: NO_ROOM, name: I18n.t('devices_no_rooms') }, ...rooms].flatMap(({ roomId, name }) => {
     const onOff = isOn.get(roomId);
-    return roomId === WHOLE_HOME || onOff === undefined ? [] : [{ roomId, name, onOff }];
+    return isWholeHome(roomId) || onOff === undefined ? [] : [{ roomId, name, onOff }];
   });
 }
 
@@ -225,7 +235,7 @@ export function listRoom(
   const ordered = isSortedByName() ? sortByName(listed) : listed;
   return renewList(before, {
     rows: isWholeHome ? [] : joinUnits(ordered),
-    rooms: isWholeHome ? filledRooms(units, rooms) : [],
+    rooms: isWholeHome ? filledRooms(units, rooms, isHomelessLight) : [],
     state: stateOf(listed),
     count: listed.length,
   });

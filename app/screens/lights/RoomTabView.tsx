@@ -12,9 +12,9 @@ import { AddingDialogs } from '../adding/AddingDialogs';
 import { SortedRows } from '../common/cards/SortedRows';
 import { NoNetwork } from '../common/NoNetwork';
 import { RoomPage } from '../common/rooms/RoomPage';
-import type { Page2 } from './Page2';
+import type { RoomTab } from './RoomTab';
 
-export function Page2View({ screen, state }: ViewOf<Page2>) {
+export function RoomTabView({ screen, state }: ViewOf<RoomTab>) {
   const { homeName, isJoined, rooms, roomId, lists, sorting } = state;
   const page = rooms.findIndex(room => room.roomId === roomId);
   const [position] = useState(() => new Animated.Value(page));
@@ -63,7 +63,11 @@ export function Page2View({ screen, state }: ViewOf<Page2>) {
               locked
               renderPage={at => {
                 const list = lists[rooms[at].roomId];
-                return list && <RoomPage list={list} actions={screen} colours={colours} language={language} />;
+                return (
+                  list && (
+                    <RoomPage list={list} kind={screen.kind} actions={screen} colours={colours} language={language} />
+                  )
+                );
               }}
             />
           )}

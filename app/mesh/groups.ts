@@ -91,11 +91,14 @@ export const deleteGroup = (group: ControlId) =>
     copyToServer({ change: 'groupGone', groupId });
   });
 
+/** Otherwise the name is set in the old way, which has another answer. */
+export const isNameInStorage = (btAddr: AddressText) =>
+  !constant.THEME_UID_SET_NAME_BY_OLD.includes(constant.THEME_UID) && storage.isSupportStorageName(btAddr);
+
 export const updateDeviceName = (btAddr: AddressText, name: string) =>
   toDevice(btAddr, address => {
     if (!name) return;
-    const isInTable = constant.THEME_UID_SET_NAME_BY_OLD.includes(constant.THEME_UID);
-    if (!isInTable && storage.isSupportStorageName(btAddr)) storage.updateDeviceName(btAddr, name);
+    if (isNameInStorage(btAddr)) storage.updateDeviceName(btAddr, name);
     else ZiRuzUdi.deviceNameSet(address, name);
   });
 

@@ -85,7 +85,7 @@ export function addAllDeviceStop() {
 /** Removes one of many devices; the more there are, the wider `spread` in time they have to answer. */
 export const deleteAllDevice = (btAddr: AddressText, spread: number) =>
   toDevice(btAddr, address => {
-    constant.DELETE_ALL_BTADDR.push(btAddr);
+    if (!constant.DELETE_ALL_BTADDR.includes(btAddr)) constant.DELETE_ALL_BTADDR.push(btAddr);
     ZiRuzUdi.deleteDevice(address, spread, ACK_TYPE_ALL);
   });
 

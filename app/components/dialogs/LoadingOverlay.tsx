@@ -21,6 +21,7 @@ export function LoadingOverlay({ children }: { children?: ReactNode }) {
 
 function Wait({ tip }: { tip: TextKey }) {
   const { scrim, popup, accent } = palette();
+  const progress = useSyncExternalStore(Loading.progress.watch, () => Loading.progress.value);
   return (
     <View style={[styles.layer, { backgroundColor: scrim }]}>
       <View
@@ -32,6 +33,7 @@ function Wait({ tip }: { tip: TextKey }) {
       >
         <ActivityIndicator color={accent} aria-hidden />
         <Label style={styles.tip}>{I18n.t(tip)}</Label>
+        {progress && <Label colour="muted">{`${progress.done} / ${progress.count}`}</Label>}
       </View>
     </View>
   );

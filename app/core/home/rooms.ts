@@ -21,6 +21,9 @@ export function groupsIn(kind: UnitKind, roomId: number): number[] {
   return [...new Set([0, roomId].map(id => roomIds(id)[place]))];
 }
 
+/** The same for one of a room's three ids, which tells the kind. */
+export const groupsOfRoom = (roomId: number) => [...new Set([roomId - roomIds(roomId)[0], roomId])];
+
 /** The ids of a room whose tabs the theme shows. */
 export function shownRoomIds(id: number): number[] {
   const isShown = [constant.IS_LIGHT_TAB_SHOW, constant.IS_CURTAIN_TAB_SHOW, constant.IS_SENSOR_TAB_SHOW];

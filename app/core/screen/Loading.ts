@@ -5,6 +5,8 @@ import { Cell } from '../Cell';
 export const Loading = {
   /** Key of the text that it shows; nothing while it is hidden. */
   tip: new Cell<TextKey | undefined>(undefined),
+  /** How far the work is, where it can be counted. */
+  progress: new Cell<{ done: number; count: number } | undefined>(undefined),
 
   show(tip: TextKey = 'modal_txt11') {
     Loading.tip.set(tip);
@@ -12,5 +14,6 @@ export const Loading = {
 
   hidden() {
     Loading.tip.set(undefined);
+    Loading.progress.set(undefined);
   },
 };

@@ -12,7 +12,6 @@ import { BatterySearch } from './BatterySearch';
 import { DeviceAdd } from './DeviceAdd';
 import { DeviceNaming } from './DeviceNaming';
 import { DeviceSearch } from './DeviceSearch';
-import { PanelButtons } from './PanelButtons';
 import { RelayLink } from './RelayLink';
 import { RowMenu } from './RowMenu';
 
@@ -24,8 +23,7 @@ export class Adding extends AddingPage {
   private readonly relay = new RelayLink(this);
   readonly search = new DeviceSearch(this, this.relay, (device, way) => this.device.start(device, way === 'relay'));
   private readonly device = new DeviceAdd(this, device => this.naming.start(device));
-  private readonly buttons = new PanelButtons(this);
-  readonly naming = new DeviceNaming(this, this.buttons, isNextWanted => {
+  readonly naming = new DeviceNaming(this, isNextWanted => {
     this.device.named();
     this.host.refresh();
     if (isNextWanted) this.search.start(this.search.way);
@@ -50,11 +48,9 @@ export class Adding extends AddingPage {
       loading: () => this.all.checkEnd(),
       find_data: found => this.batteries.hear(found),
       join_mesh: () => this.batteries.forget(),
-      button_setting_status: () => this.buttons.confirmed(),
     });
     listenAll(this, meshEvents, {
       onDeviceStatusChanged: ({ status }) => this.relay.hear(status),
-      onClientControlTargetStatus: () => this.buttons.confirmed(),
     });
   }
 

@@ -1,9 +1,7 @@
 import { BleUtil } from '../../core/ble/BleUtil';
-import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
-import { appEvents } from '../../core/events';
-import { currentNet, editNet } from '../../core/home/homes';
-import { addRoom, groupsIn, roomIds } from '../../core/home/rooms';
+import { currentNet } from '../../core/home/homes';
+import { groupsIn, roomIds } from '../../core/home/rooms';
 import { I18n } from '../../core/I18n';
 import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
 import { skyScenes } from '../../core/products/skyScenes';
@@ -11,11 +9,11 @@ import { toastLong, toastShort } from '../../core/screen/ToastUtil';
 import { LowPowerUtil } from '../../devices/LowPowerUtil';
 import { switchRow } from '../../devices/rowControl';
 import { StorageUtil } from '../../devices/sync/StorageUtil';
-import { MeshUtil } from '../../mesh/MeshUtil';
 import type { AddressText } from '../../platform/mesh/contract';
 import type { Room } from '../common/rooms/roomList';
+import { makeRoom } from '../common/writes/makeRoom';
 import type { AddingPage, Naming, NewDevice } from './AddingPage';
-import type { PanelButtons } from './PanelButtons';
+import { setUpButtons } from './PanelButtons';
 import { settleDevice } from './settleDevice';
 
 /** A battery device is spoken to so often that it doesn't fall asleep while the user types. */
@@ -32,7 +30,6 @@ export class DeviceNaming {
 
   constructor(
     private readonly page: AddingPage,
-    private readonly buttons: PanelButtons,
     /** The device is settled; `isNextWanted`: the user has another one to add. */
     private readonly done: (isNextWanted: boolean) => void,
   ) {}
@@ -74,11 +71,11 @@ export class DeviceNaming {
   async save(isNextWanted: boolean) {
     const naming = this.page.dialogOf('naming');
     if (!naming || !BleUtil.isName(naming.name, constant.DEVICE_NAME_LENGTH)) return;
-    const room = naming.newRoom === undefined ? this.roomOf(naming) : this.makeRoom(naming.newRoom);
+    const room = naming.newRoom === undefined ? this.roomOf(naming) : makeRoom(naming.newRoom);
     if (!room) return;
 
     const hideLoading = this.page.showLoading(SAVE_MS);
-    const isSettled = await settleDevice(naming, naming.name, room);
+    const isSettled = await settleDevice(naming, naming.name, room.roomId);
     hideLoading();
     if (!isSettled) toastLong(I18n.t('settle_device_tips'));
     this.nextName = BleUtil.getNextCombination(naming.name);
@@ -98,7 +95,7 @@ export class DeviceNaming {
     const { pid, cid } = device;
     if (DeviceFunctionByPidCidUtil.isSkylight(pid, cid)) this.nameSkyScenes();
     if (!DeviceFunctionByPidCidUtil.isPowerSwitch(pid, cid)) return;
-    if (await this.buttons.setUp(device, roomId)) toastShort(I18n.t('toast28'));
+    if (await setUpButtons(this.page, device, roomId)) toastShort(I18n.t('toast28'));
     else toastLong(I18n.t('panel_silent_tips'));
   }
 
@@ -119,17 +116,4 @@ export class DeviceNaming {
   }
 
   private idOf = ({ roomId }: Room) => groupsIn(this.page.host.kind, roomId).at(-1) ?? 0;
-
-  private makeRoom(name: string): Room | undefined {
-    if (!BleUtil.isName(name, constant.GROUP_NAME_LENGTH)) return;
-    const room = editNet(net => addRoom(net, name));
-    if (!room) {
-      toastShort(I18n.t('toast14'));
-      return;
-    }
-    // The devices have to know it: the home takes its rooms from them.
-    MeshUtil.updateGroupName(room.roomId, name, true);
-    appEvents.emit('create', HomeChange.ROOMS);
-    return room;
-  }
 }

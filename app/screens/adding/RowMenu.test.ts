@@ -47,13 +47,14 @@ describe('a device is deleted', () => {
     const row = rowOf('Wardrobe lamp');
     simulation.silence(String(row.controlId));
     adding.row.delete(row);
-    await wait(5000);
+    await wait(9000);
     expect([said(), isWaiting(), isKnown(row.controlId)]).toEqual(['Delete failed, please try again', false, true]);
   });
 
-  test('from the home alone when it can not be reached', () => {
+  test('from the home alone when it can not be reached', async () => {
     const row = { ...rowOf('Spotlights'), isLine: 0 };
-    adding.row.delete(row);
+    constant.ALL_DEVICES = constant.ALL_DEVICES.filter(({ btAddrStr }) => btAddrStr !== row.controlId);
+    await adding.row.delete(row);
     expect([isWaiting(), isKnown(row.controlId)]).toEqual([false, false]);
     expect(adding.host.refresh).toHaveBeenCalled();
   });

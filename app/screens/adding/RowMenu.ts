@@ -1,17 +1,15 @@
-import { forgetDevice } from '../../cloud/forgetDevice';
 import { mayChangeHome } from '../../cloud/mayChangeHome';
 import type { Action } from '../../components/dialogs/ActionSheet';
 import { HomeChange } from '../../core/codes';
-import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { editNet } from '../../core/home/homes';
 import { I18n } from '../../core/I18n';
-import { LoadingKind } from '../../core/screen/loadingKinds';
 import { toastLong } from '../../core/screen/ToastUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { isReachable } from '../common/guards';
 import { hasOwnRecord } from '../common/rooms/roomList';
+import { removeDevice } from '../common/writes/removeDevices';
 import type { AddingPage } from './AddingPage';
 
 /** What can be done with a device or a group of the list. */
@@ -57,9 +55,8 @@ export class RowMenu {
     if (await mayChangeHome()) this.page.navigation.navigate('DeleteDevices', { type: this.page.host.kind });
   }
 
-  delete({ controlId, isGroup, isLine }: ControlRow) {
+  async delete({ controlId, isGroup }: ControlRow) {
     this.page.close();
-    const isDemo = constant.MESH_DEMO === 1;
     if (isGroup) {
       MeshUtil.deleteGroup(controlId);
       // Deleting it from the devices does this too, but the demo home has none.
@@ -67,12 +64,7 @@ export class RowMenu {
         net.groups = net.groups.filter(({ groupId }) => Number(groupId) !== Number(controlId));
       });
       appEvents.emit('create', HomeChange.ROOMS);
-    } else if (isLine === 1 && !isDemo) {
-      // The home forgets the device once it has confirmed.
-      MeshUtil.deleteDevice(String(controlId));
-      appEvents.emit('loading', LoadingKind.DELETE);
-    } else {
-      forgetDevice(String(controlId));
+    } else if (await removeDevice(this.page, controlId)) {
       this.page.host.refresh();
     }
   }

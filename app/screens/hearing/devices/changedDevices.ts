@@ -9,15 +9,9 @@ import { toastShort } from '../../../core/screen/ToastUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { sourceAddress } from '../../../mesh/vendor/source';
 import { meshEvents } from '../../../platform/mesh';
+import { lingeringTime } from '../../common/writes/removeDevices';
 import { type HomePage, isReal } from '../HomePage';
 import { isWholePanel } from './mergeUnits';
-
-/** For so long a deleted device may still turn up in the list of devices. */
-function lingeringTime() {
-  const { length } = constant.ALL_DEVICES;
-  if (length >= 100) return 15_000;
-  return length > 50 ? 10_000 : 5000;
-}
 
 /** A panel's name belongs to the panel itself and not to its loads. */
 function rename(btAddr: string, name: string) {
@@ -67,6 +61,8 @@ export function followChangedDevices(home: HomePage) {
           rememberDeleted(constant.DELETE_ALL_TIME);
           return;
         }
+        // Whoever has asked it to leave is waiting for this.
+        if (constant.DELETE_ALL_BTADDR.includes(sourceAddress(report))) return;
         appEvents.emit('loading', LoadingKind.NONE);
         if (report.status === 0) {
           // The list may have lost it already.

@@ -2,6 +2,7 @@ import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
 import type { DeviceEntry, RhythmPoint, SceneItem } from '../../../core/home/homeTypes';
 import { SyncStorage } from '../../../core/SyncStorage';
+import { confirm } from '../../../devices/confirmed';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { macAddress } from '../../../mesh/delivery';
 import { MeshUtil } from '../../../mesh/MeshUtil';
@@ -9,7 +10,7 @@ import { sunTimesOfYear } from '../../../mesh/rhythm/sunTimes';
 import { utcOffset } from '../../../mesh/settings/clock';
 import { hasStoredGroups } from '../../../mesh/units/unitRecords';
 import type { AddressText, AstroPoint } from '../../../platform/mesh/contract';
-import { joinGroups } from '../../adding/settleDevice';
+import { groupsWrite } from '../../common/writes/membership';
 import type { SensorLink } from './moveInHome';
 
 const sunTimes = () =>
@@ -47,7 +48,7 @@ export async function configureUnits(btAddr: AddressText, units: readonly Device
       continue;
     }
     if (units.length > 1) StorageUtil.updateDeviceUnitName(btAddr, index, name);
-    if (!(await joinGroups(btAddr, index, group))) return false;
+    if (!(await confirm(groupsWrite(btAddr, index, { set: group })))) return false;
     MeshUtil.lightnessRangeSet(btAddr, index, minBrightness, maxBrightness, 0, 0, 0, 0);
     MeshUtil.lightnessTimeSet(btAddr, index, transitionTime ?? constant.SAVE_TRANSITION_TIME);
     if (!unit.isRhythmOpen || !unit.rhythmData) continue;

@@ -1,0 +1,30 @@
+import { GroupApi } from '../../../cloud/GroupApi';
+import { BleUtil } from '../../../core/ble/BleUtil';
+import { HomeChange } from '../../../core/codes';
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import { editNet } from '../../../core/home/homes';
+import type { RoomEntry } from '../../../core/home/homeTypes';
+import { addRoom } from '../../../core/home/rooms';
+import { I18n } from '../../../core/I18n';
+import { toastShort } from '../../../core/screen/ToastUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { isInMesh } from '../guards';
+
+/** Adds a room to the current home and returns its entry for lamps. When that can't be done, the user is told why. */
+export function makeRoom(name: string): RoomEntry | undefined {
+  const isDemo = constant.MESH_DEMO === 1;
+  if (!BleUtil.isName(name, constant.GROUP_NAME_LENGTH) || !(isDemo || isInMesh())) return;
+  const room = editNet(net => addRoom(net, name));
+  if (!room) {
+    toastShort(I18n.t('toast14'));
+    return;
+  }
+  if (!isDemo && constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(constant.THEME_UID)) {
+    GroupApi.createGroup({ groupId: room.roomId, name, sort: room.sort ?? 0 });
+  }
+  // The devices have to know it: the home takes its rooms from them.
+  MeshUtil.updateGroupName(room.roomId, name, true);
+  appEvents.emit('create', HomeChange.ROOMS);
+  return room;
+}

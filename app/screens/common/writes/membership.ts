@@ -1,0 +1,71 @@
+import { constant } from '../../../core/constant';
+import { currentNet } from '../../../core/home/homes';
+import { isRoom, isWholeHome } from '../../../core/home/rooms';
+import { confirmAll, deviceWrite, type Write, type WriteOptions } from '../../../devices/confirmed';
+import { StorageUtil } from '../../../devices/sync/StorageUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { hasStoredGroups } from '../../../mesh/units/unitRecords';
+import { storedWrite } from './names';
+import { editEntry, entryIn, isRegistered, registration, type UnitId } from './storedUnit';
+
+/** A unit joins a group or room, leaves one, or gets these in place of all that it has. */
+export type Membership = { add: number } | { remove: number } | { set: readonly number[] };
+
+function changed(groups: readonly number[], change: Membership): number[] {
+  if ('add' in change) return [...new Set([...groups, change.add])];
+  return 'remove' in change ? groups.filter(id => id !== change.remove) : [...new Set(change.set)];
+}
+
+function isDone(groups: readonly number[], change: Membership) {
+  const wanted = changed(groups, change);
+  // Whether a device keeps the whole home in its list of its own accord is its business.
+  const isWanted = (id: number) => wanted.includes(id) || ('set' in change && isRoom(id) && isWholeHome(id));
+  return wanted.every(id => groups.includes(id)) && groups.every(isWanted);
+}
+
+/** For a unit that keeps its groups itself. Only its own list in its own device's report confirms it. */
+export function groupsWrite(btAddr: string, index: number, change: Membership): Write {
+  const send = () => {
+    if ('add' in change) MeshUtil.addDeviceGroup(change.add, btAddr, index);
+    else if ('remove' in change) MeshUtil.deleteDeviceGroup(change.remove, btAddr, index);
+    else MeshUtil.addDeviceGroups(btAddr, index, change.set);
+  };
+  return deviceWrite(btAddr, send, 'onGroupStatus', ({ status, deviceBean }) => {
+    const groups = deviceBean.unitInfoList[index]?.groupList.map(id => id & 0xff);
+    return status === 0 && groups !== undefined && isDone(groups, change);
+  });
+}
+
+/** Changes the groups of any unit, wherever they are kept: in the unit, in the devices' storage, or in the demo home. */
+export function membershipWrite(unit: UnitId, change: Membership): Write {
+  const entry = entryIn(currentNet(), unit);
+  const group = changed(entry?.group ?? [], change);
+  const store = () => editEntry(unit, { group });
+  if (constant.MESH_DEMO === 1) return { send: store };
+  if (entry && isRegistered(entry)) return thenStore(registration({ ...entry, group }), store);
+  if (entry && hasStoredGroups(entry)) {
+    const send = () => StorageUtil.updateSwitchGroups(entry.btAddr, entry.index, group);
+    return thenStore(storedWrite(entry.btAddr, send), store);
+  }
+  return groupsWrite(String(unit.controlId), Number(unit.index), change);
+}
+
+/** No report of the devices will tell the home of this change. */
+function thenStore({ send, listen }: Write, store: () => void): Write {
+  const andStore = (run: () => void) => () => {
+    store();
+    run();
+  };
+  return listen ? { send, listen: confirmed => listen(andStore(confirmed)) } : { send: andStore(send) };
+}
+
+/** Changes the groups of these units one by one, has the lists read again, and hands back the units that failed. */
+export async function changeMemberships<Unit extends UnitId>(
+  units: readonly Unit[],
+  changeOf: (unit: Unit) => Membership,
+  options?: WriteOptions<Unit>,
+): Promise<Unit[]> {
+  const failed = await confirmAll(units, unit => membershipWrite(unit, changeOf(unit)), options);
+  if (units.length > 0) MeshUtil.getAllDevices();
+  return failed;
+}

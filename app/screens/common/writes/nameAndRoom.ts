@@ -1,0 +1,73 @@
+import { constant } from '../../../core/constant';
+import { deviceUnitName } from '../../../core/home/deviceUnitName';
+import { currentNet } from '../../../core/home/homes';
+import type { DeviceEntry } from '../../../core/home/homeTypes';
+import { groupsOfRoom, isWholeHome } from '../../../core/home/rooms';
+import { I18n } from '../../../core/I18n';
+import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { toastShort } from '../../../core/screen/ToastUtil';
+import { confirm } from '../../../devices/confirmed';
+import type { TextKey } from '../../../i18n/en';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { membershipWrite } from './membership';
+import { deviceNameWrite, nameOnServer, unitNameWrite } from './names';
+import { editEntry, entryIn, type Firmware, isRegistered, registration, roomName, type UnitId } from './storedUnit';
+
+const is = DeviceFunctionByPidCidUtil;
+
+export type NameAndRoom = {
+  /** Checked by the caller. */
+  name?: string;
+  /** The room's id for this kind of unit; the unit leaves all its other rooms and groups. */
+  roomId?: number;
+  /** What a battery device has told of itself: it is registered with that. */
+  firmware?: Firmware;
+};
+
+/** Panels, sensors and plain lamps go by the name of their device; where a device has several lamps, each has its own. */
+function nameWrite({ btAddr, index, apperanceType, appId, pid, cid }: DeviceEntry, name: string) {
+  const isLoad = apperanceType === constant.LIGHT_TYPE || apperanceType === constant.CURTAIN_TYPE;
+  if (!isLoad) return deviceNameWrite(btAddr, name);
+  if (appId === constant.APP_ID_UMBRIX_BUTTON_SETTING || index > 0 || is.isSwitchWithLoad(pid, cid)) {
+    return unitNameWrite(btAddr, index, name);
+  }
+  if (is.isUmbrixVovirod159(pid, cid))
+    return unitNameWrite(btAddr, index, `${name}(${deviceUnitName(pid, cid, index)})`);
+  return deviceNameWrite(btAddr, name);
+}
+
+/** What went wrong, if anything did. */
+async function write(unit: UnitId, entry: DeviceEntry, change: NameAndRoom): Promise<TextKey | undefined> {
+  const { name = entry.name, roomId, firmware } = change;
+  const group = roomId === undefined ? entry.group : groupsOfRoom(roomId);
+  const isRenamed = name !== entry.name;
+  if (constant.MESH_DEMO === 1) return void editEntry(unit, { name, group });
+
+  if (isRegistered(entry)) {
+    if (!(await confirm(registration({ ...entry, name, group }, firmware)))) return 'toast29';
+    editEntry(unit, { name, group });
+  } else if (isRenamed) {
+    if (!(await confirm(nameWrite(entry, name)))) return 'toast6';
+    editEntry(unit, { name });
+  }
+  if (isRenamed) nameOnServer(entry.btAddr, entry.index, name);
+
+  if (roomId === undefined || isRegistered(entry)) return;
+  const isThere = isWholeHome(roomId) ? String(entry.group) === String(group) : entry.group.includes(roomId);
+  if (isThere) return;
+  if (!(await confirm(membershipWrite(unit, { set: group })))) return 'toast29';
+  // Other phones learn of a room from the devices.
+  if (!isWholeHome(roomId)) MeshUtil.updateGroupName(roomId, roomName(roomId) ?? '', false);
+}
+
+/**
+ * Gives a unit of any kind another name, another room or both, sending only what differs. The home takes each once it
+ * has been confirmed; a failure is told to the user. The work goes on when the screen is left.
+ */
+export async function setNameAndRoom(unit: UnitId, change: NameAndRoom): Promise<boolean> {
+  const entry = entryIn(currentNet(), unit);
+  const failure = entry ? await write(unit, { ...entry }, change) : 'toast29';
+  if (failure) toastShort(I18n.t(failure));
+  MeshUtil.getAllDevices();
+  return !failure;
+}

@@ -1,0 +1,105 @@
+import { forgetDevice } from '../../../cloud/forgetDevice';
+import { constant } from '../../../core/constant';
+import { currentNet } from '../../../core/home/homes';
+import { I18n } from '../../../core/I18n';
+import type { Life } from '../../../core/Life';
+import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { toastShort } from '../../../core/screen/ToastUtil';
+import { confirmAll, deviceWrite, type Write, type WriteOptions } from '../../../devices/confirmed';
+import { StorageUtil } from '../../../devices/sync/StorageUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { findDevice } from '../../../mesh/units/lookups';
+import { meshEvents } from '../../../platform/mesh';
+import type { AddressText } from '../../../platform/mesh/contract';
+import { isRegistered } from './storedUnit';
+import { waitFor } from './waitFor';
+
+/** The more devices leave, the wider their answers are spread, and the longer one that has left may still be reported. */
+const paces = [
+  { from: 150, spread: 32, lingering: 40_000 },
+  { from: 100, spread: 16, lingering: 22_000 },
+  { from: 50, spread: 8, lingering: 15_000 },
+  { from: 2, spread: 4, lingering: 10_000 },
+  { from: 0, spread: 0, lingering: 5000 },
+];
+/** Spread answers may lie this far apart. */
+const SPREAD_MS = 5000;
+
+/** A large network takes its time to drop even a single device from its list. */
+export function lingeringTime() {
+  const { length } = constant.ALL_DEVICES;
+  if (length >= 100) return 15_000;
+  return length > 50 ? 10_000 : 5000;
+}
+
+/** From now on a report may bring these into the home again. */
+function stopIgnoring(btAddrs: readonly AddressText[]) {
+  const ended = new Set(btAddrs);
+  constant.DELETE_ALL_BTADDR = constant.DELETE_ALL_BTADDR.filter(btAddr => !ended.has(btAddr));
+}
+
+/** A device that has left can't repeat an answer that got lost: that the network no longer lists it tells the same. */
+function leaving(btAddr: AddressText, spread: number): Write {
+  const send = () => MeshUtil.deleteAllDevice(btAddr, spread);
+  const agreeing = deviceWrite(btAddr, send, 'onDeviceDeleted', ({ status }) => status === 0);
+  return {
+    send,
+    listen(confirmed) {
+      const subscriptions = [
+        agreeing.listen(confirmed),
+        meshEvents.addListener('allDevices', () => constant.JOIN_MESH === 1 && !findDevice(btAddr) && confirmed()),
+      ];
+      return {
+        remove() {
+          for (const subscription of subscriptions) subscription.remove();
+        },
+      };
+    },
+  };
+}
+
+/**
+ * Takes devices out of the network and the home, and hands back those that are still in both. One that can be reached
+ * is forgotten only once it has agreed to leave; one that is offline, or a battery device that may be asleep, at once.
+ */
+export async function removeDevices(
+  btAddrs: readonly AddressText[],
+  options?: Pick<WriteOptions<AddressText>, 'onProgress'>,
+): Promise<AddressText[]> {
+  const entries = currentNet()?.devices ?? [];
+  const registered = new Set(entries.filter(isRegistered).map(({ btAddr }) => btAddr));
+  const { isPower } = DeviceFunctionByPidCidUtil;
+  const asleep = new Set(entries.filter(({ pid, cid }) => isPower(pid, cid)).map(({ btAddr }) => btAddr));
+  const isAsked = (btAddr: AddressText) => constant.MESH_DEMO !== 1 && !asleep.has(btAddr) && !!findDevice(btAddr);
+
+  const devices = [...new Set(btAddrs)];
+  const count = devices.filter(isAsked).length;
+  const [{ spread, lingering }] = paces.filter(({ from }) => count >= from);
+  const writeOf = (btAddr: AddressText): Write =>
+    isAsked(btAddr)
+      ? leaving(btAddr, spread)
+      : { send: () => asleep.has(btAddr) && MeshUtil.deleteAllDevice(btAddr, spread) };
+
+  const failed = await confirmAll(devices, writeOf, {
+    ...options,
+    together: true,
+    patience: spread > 0 ? SPREAD_MS : undefined,
+    onConfirmed(btAddr) {
+      if (registered.has(btAddr)) StorageUtil.deleteLowPowerDevice(btAddr);
+      forgetDevice(btAddr);
+    },
+  });
+  stopIgnoring(failed);
+  setTimeout(() => stopIgnoring(devices), Math.max(lingering, lingeringTime()));
+  MeshUtil.getAllDevices();
+  return failed;
+}
+
+/** Removes one device while the user waits, and tells them how it ended. */
+export function removeDevice(screen: Life, btAddr: AddressText): Promise<boolean> {
+  return waitFor(screen, async () => {
+    const isGone = (await removeDevices([btAddr])).length === 0;
+    toastShort(I18n.t(isGone ? 'toast17' : 'toast7'));
+    return isGone;
+  });
+}

@@ -1,0 +1,33 @@
+import type { Life } from '../../../core/Life';
+import { Loading } from '../../../core/screen/Loading';
+import type { TextKey } from '../../../i18n/en';
+
+/** To be given to the writes: they end with the screen, and the overlay counts them. */
+export type Watched = { life: Life; onProgress(done: number): void };
+
+/**
+ * Shows the loading overlay for as long as the work lasts. When the screen is left before, the result never comes:
+ * there is nothing left to show it on.
+ */
+export async function waitFor<Result>(
+  screen: Life,
+  work: (watched: Watched) => Promise<Result>,
+  { tip, count = 0 }: { tip?: TextKey; count?: number } = {},
+): Promise<Result> {
+  let isShown = true;
+  Loading.show(tip);
+  const hide = screen.untilEnd(() => {
+    isShown = false;
+    Loading.hidden();
+  });
+  const onProgress = (done: number) => {
+    if (isShown && count > 1) Loading.progress.set({ done, count });
+  };
+  onProgress(0);
+  try {
+    const result = await work({ life: screen, onProgress });
+    return isShown ? result : new Promise(() => {});
+  } finally {
+    hide();
+  }
+}

@@ -64,6 +64,7 @@ export const en = {
   toast7: 'Delete failed, please try again',
   toast8: 'Add failed, please try again',
   toast9: 'Please choose',
+  chosen_count: 'Selected',
   toast10: 'No data',
   toast11: 'Please enter a 4-digit password',
   toast12: 'Network already exists',

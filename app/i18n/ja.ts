@@ -65,6 +65,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   toast7: '削除できませんでした。もう一度お試しください',
   toast8: '追加できませんでした。もう一度お試しください',
   toast9: '選択してください',
+  chosen_count: '選択済み',
   toast10: 'データがありません',
   toast11: '4桁のパスワードを入力してください',
   toast12: 'このネットワークはすでに存在します',

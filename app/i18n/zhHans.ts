@@ -64,6 +64,7 @@ export const zhHans: Record<TextKey, string> = {
   toast7: '删除失败，请重试',
   toast8: '添加失败，请重试',
   toast9: '请选择',
+  chosen_count: '已选择',
   toast10: '暂无数据',
   toast11: '请输入4位密码',
   toast12: '网络已存在',

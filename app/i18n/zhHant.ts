@@ -64,6 +64,7 @@ export const zhHant: Record<TextKey, string> = {
   toast7: '刪除失敗，請重試',
   toast8: '新增失敗，請重試',
   toast9: '請選擇',
+  chosen_count: '已選擇',
   toast10: '暫無資料',
   toast11: '請輸入4位密碼',
   toast12: '網路已存在',

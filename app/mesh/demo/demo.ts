@@ -46,7 +46,7 @@ export function setDemoGroup(groupId: number, state: State, isShown: boolean) {
   if (isShown) showDemo();
 }
 
-const unitRow = (entry: DeviceEntry): ControlRow => ({
+export const demoRow = (entry: DeviceEntry): ControlRow => ({
   ...groupRow(0, entry.name, false),
   ...entry,
   controlId: entry.btAddr,
@@ -62,7 +62,7 @@ const unitRow = (entry: DeviceEntry): ControlRow => ({
 export function showDemo() {
   const net = currentNet();
   if (!net) return;
-  const units = net.devices.map(unitRow);
+  const units = net.devices.map(demoRow);
   const controls = units.filter(
     ({ apperanceType }) => apperanceType !== constant.SWITCH_TYPE && apperanceType !== constant.SENSOR_TYPE,
   );

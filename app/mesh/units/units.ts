@@ -3,7 +3,7 @@ import type { FirmwareVersion } from '../../core/constant/runtime';
 import { appEvents } from '../../core/events';
 import type { DeviceUnit, UnitRow } from '../../core/home/deviceTypes';
 import { currentNet, devicesByAddress } from '../../core/home/homes';
-import type { DeviceEntry, UnitKind } from '../../core/home/homeTypes';
+import type { DeviceEntry, NetEntry, UnitKind } from '../../core/home/homeTypes';
 import { byKey } from '../../core/indexed';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { DeviceBean } from '../../platform/mesh/contract';
@@ -116,6 +116,19 @@ function rowAsIn({ name, sort, group }: Pick<DeviceEntry, 'name' | 'sort' | 'gro
   const row = { ...unitRow(unit, name), sort, group };
   madeRows.set(unit, row);
   return row;
+}
+
+/** The units that the home knows, named as there, without the loads of panels. Nobody may change the rows. */
+export function knownUnits(net: NetEntry): UnitRow[] {
+  const entries = devicesByAddress(net);
+  const rows: UnitRow[] = [];
+  for (const unit of constant.ALL_DEVICES_UNITS) {
+    const entry = entries.get(unit.controlId)?.find(({ index, isLoad }) => index === unit.index && !isLoad);
+    if (!entry || unit.apperanceType === GATE_WAY || isWholePanel(unit)) continue;
+    const { name, sort } = entry;
+    rows.push(rowAsIn({ name, sort, group: hasStoredGroups(unit) ? entry.group : unit.group }, unit));
+  }
+  return rows;
 }
 
 /**

@@ -6,6 +6,7 @@ import { enterHome, entry } from '../../mesh/testing';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { mesh } from '../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../platform/mesh/testing';
+import { choosing } from '../common/targets/testing';
 import { joinFurnishedHome, said } from '../testing';
 import { DeleteDevices } from './DeleteDevices';
 
@@ -18,14 +19,10 @@ function open(type: 'light' | 'curtain' = 'light') {
   screen.mounted();
 }
 
-const room = (name: string) => {
-  const found = screen.state.rooms.find(each => each.name === name);
-  if (!found) throw new Error(`There is no room ${name}`);
-  return found;
-};
-const names = (roomName: string) => room(roomName).rows.map(({ name }) => name);
+const user = () => choosing(screen.chooser);
+const names = (room: string) => user().listed()[room] ?? [];
 const row = (name: string) => {
-  const found = screen.state.rooms.flatMap(({ rows }) => rows).find(each => each.name === name);
+  const found = screen.chooser.rows.find(each => each.name === name);
   if (!found) throw new Error(`${name} is not listed`);
   return found;
 };
@@ -51,39 +48,39 @@ describe('the list', () => {
     const elsewhere = entry('AA:00:00:00:00:02', { name: 'Garage lamp', group: [0] });
     editNet(net => net.devices.push(loads, elsewhere));
     open();
-    expect(screen.state.rooms.map(({ name }) => name)).toEqual(['Living room', 'Bedroom', 'Kitchen', 'Office']);
+    expect(Object.keys(user().listed())).toEqual(['Living room', 'Bedroom', 'Kitchen', 'Office']);
     expect(names('Office')).toEqual(['Desk lamp', 'Reading lamp', 'Reading lamp', 'Drawing lamp', 'Sky light']);
     open('curtain');
     expect(names('Office')).toEqual(['Blind']);
   });
 
   test('is chosen row by row, by rooms, or as a whole', () => {
-    const chosen = () => screen.state.rooms.map(each => each.rows.filter(screen.isRowChosen).length);
+    const chosen = () =>
+      screen.chooser.shownLists[0].sections.map(({ rows }) => rows.filter(screen.chooser.isRowChosen).length);
     // One lamp of two units.
-    screen.toggleRow(row('Reading lamp'));
+    user().press('Reading lamp');
     expect(chosen()).toEqual([0, 0, 0, 2]);
-    screen.toggleRoom(room('Bedroom'));
-    expect([chosen(), screen.isRoomChosen(room('Bedroom'))]).toEqual([[0, 5, 0, 2], true]);
-    screen.toggleRow(row('Sun lamp'));
-    expect([chosen(), screen.isRoomChosen(room('Bedroom'))]).toEqual([[0, 4, 0, 2], false]);
-    screen.toggleAll();
-    expect([chosen(), screen.isAllChosen]).toEqual([[7, 5, 4, 5], true]);
-    screen.toggleAll();
+    user().press('Bedroom');
+    expect([chosen(), user().isTicked('Bedroom')]).toEqual([[0, 5, 0, 2], true]);
+    user().press('Sun lamp');
+    expect([chosen(), user().isTicked('Bedroom')]).toEqual([[0, 4, 0, 2], false]);
+    user().press('All devices');
+    expect([chosen(), user().isTicked('All devices')]).toEqual([[7, 5, 4, 5], true]);
+    user().press('All devices');
     expect(chosen()).toEqual([0, 0, 0, 0]);
-    screen.ask();
-    expect([said(), screen.state.isAsking]).toEqual(['Please choose', false]);
+    expect([screen.chooser.isValid(), said()]).toEqual([false, 'Please choose']);
   });
 
   test('keeps the choice when it is built anew', () => {
-    screen.toggleRow(row('Sun lamp'));
+    user().press('Sun lamp');
     simulation.otherPhone.nameDevice(mesh.addressOf('Sun lamp'), 'Moon lamp');
     jest.advanceTimersByTime(5000);
-    expect(screen.isRowChosen(row('Moon lamp'))).toBe(true);
+    expect(user().isTicked('Moon lamp')).toBe(true);
   });
 
   test('shows which lamp it is by switching it', () => {
     const { onOff } = row('Sun lamp');
-    screen.switchUnit(row('Sun lamp'));
+    screen.chooser.identify(row('Sun lamp'));
     expect(row('Sun lamp').onOff).toBe(!onOff);
   });
 });
@@ -94,8 +91,8 @@ describe('deleting', () => {
   test('takes devices out of the network and out of the home', () => {
     const addresses = [sun, reading].map(mesh.addressOf);
     editNet(net => net.quick.push({ controlId: addresses[0], index: 0, name: sun, type: 'light' }));
-    screen.toggleRow(row(sun));
-    screen.toggleRow(row(reading));
+    user().press(sun);
+    user().press(reading);
     screen.delete();
     expect([screen.backPressed(), addresses.map(isStored)]).toEqual([true, [true, true]]);
     jest.advanceTimersByTime(5000);
@@ -107,8 +104,8 @@ describe('deleting', () => {
   test('leaves those that did not answer where they are', () => {
     const addresses = [sun, reading].map(mesh.addressOf);
     simulation.silence(addresses[0]);
-    screen.toggleRow(row(sun));
-    screen.toggleRow(row(reading));
+    user().press(sun);
+    user().press(reading);
     screen.delete();
     // The other one has gone, and the network tells what is left of it.
     jest.advanceTimersByTime(4900);
@@ -116,7 +113,7 @@ describe('deleting', () => {
     jest.advanceTimersByTime(10_000);
     expect([addresses.map(isStored), isWaiting()]).toEqual([[true, false], false]);
     expect([said(), goBack.mock.calls.length]).toEqual(['Delete failed, please try again', 0]);
-    expect([screen.isRowChosen(row(sun)), screen.backPressed()]).toEqual([true, false]);
+    expect([user().isTicked(sun), screen.backPressed()]).toEqual([true, false]);
   });
 
   test('only forgets what is out of reach', () => {
@@ -124,7 +121,7 @@ describe('deleting', () => {
     editNet(net => net.devices.push(lost, { ...lost, index: 1 }));
     open();
     const calls = recordCalls();
-    screen.toggleRow(row('Lost lamp'));
+    user().press('Lost lamp');
     screen.delete();
     expect(isStored(lost.btAddr)).toBe(false);
     expect([said(), goBack.mock.calls.length]).toEqual(['Successful operation', 1]);
@@ -145,7 +142,7 @@ describe('deleting', () => {
     constant.ALL_DEVICES_UNITS = addresses.map(controlId => ({ ...constant.ALL_DEVICES_UNITS[0], controlId }));
     open();
     const calls = recordCalls();
-    screen.toggleAll();
+    user().press('All devices');
     screen.delete();
     const deletes = calls.filter(([name]) => name === 'deleteDevice');
     expect([deletes.length, new Set(deletes.map(call => call[2])), constant.DELETE_ALL_TIME]).toEqual([
@@ -159,7 +156,7 @@ describe('deleting', () => {
 test('the demo home only forgets', () => {
   constant.MESH_DEMO = 1;
   open();
-  screen.toggleRoom(room('Kitchen'));
+  user().press('Kitchen');
   screen.delete();
   expect([names('Kitchen'), said(), goBack.mock.calls.length]).toEqual([[], 'Successful operation', 1]);
   expect(simulation.device(mesh.addressOf('Dining lamp')).network).toBeDefined();

@@ -2,21 +2,20 @@ import { forgetDevice } from '../../cloud/forgetDevice';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import type { ControlRow } from '../../core/home/deviceTypes';
-import { currentNet } from '../../core/home/homes';
-import type { NetEntry, UnitKind } from '../../core/home/homeTypes';
-import { groupsIn, isWholeHome, roomsOfKind } from '../../core/home/rooms';
+import type { UnitKind } from '../../core/home/homeTypes';
 import { I18n } from '../../core/I18n';
 import { LoadingKind } from '../../core/screen/loadingKinds';
 import type { Routes } from '../../core/screen/routes';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
-import { switchRow } from '../../devices/rowControl';
 import type { TextKey } from '../../i18n/en';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { sourceAddress } from '../../mesh/vendor/source';
 import type { MeshEvents } from '../../platform/mesh/contract';
-import { isInMesh, isReachable } from '../common/guards';
-import { hasOwnRecord, type Room, unitRows } from '../common/rooms/roomList';
+import { hasOwnRecord, unitRows } from '../common/rooms/roomList';
+import type { ChooserTable } from '../common/targets/chooserTable';
+import { TargetChooser } from '../common/targets/TargetChooser';
+import { reportedUnits, wholeHomeOf } from '../common/targets/targets';
 
 /** So long after the last answer no other one will come. */
 const SILENCE_MS = 5000;
@@ -29,105 +28,48 @@ const paces = [
   { from: 0, spread: 4, ms: 10_000 },
 ];
 
-type FilledRoom = Room & { rows: ControlRow[] };
-
-type State = {
-  rooms: readonly FilledRoom[];
-  /** Addresses of devices, whose units all go together; of rooms without devices their ids. */
-  chosen: ReadonlySet<string | number>;
-  isAsking: boolean;
-};
-
-/** The units of a kind, each in its room. The loads of a panel can only be deleted with it. */
-function fillRooms(net: NetEntry, kind: UnitKind, units: readonly ControlRow[]): FilledRoom[] {
-  const rooms = roomsOfKind(net, kind)
-    .filter(({ roomId }) => !isWholeHome(roomId))
-    .sort((a, b) => a.roomId - b.roomId)
-    .map(({ roomId, name }): FilledRoom => ({ roomId, name, rows: [] }));
-  for (const unit of units) {
-    if (unit.apperanceType !== kind || (kind === constant.LIGHT_TYPE && hasOwnRecord(unit))) continue;
-    rooms.find(({ roomId }) => unit.group.includes(roomId))?.rows.push(unit);
-  }
-  return rooms;
-}
-
-const keysOf = ({ roomId, rows }: FilledRoom) => (rows.length > 0 ? rows.map(({ controlId }) => controlId) : [roomId]);
+type State = { isAsking: boolean };
 
 const isDemo = () => constant.MESH_DEMO === 1;
 
+const addressOf = ({ controlId }: ControlRow) => String(controlId);
+
+/** The loads of a panel can only be deleted with it, and the units of a device all go together. */
+const choiceOf = (kind: UnitKind): ChooserTable => ({
+  kinds: [kind],
+  units: net => (isDemo() ? reportedUnits(net) : unitRows(net, wholeHomeOf(kind))),
+  offers: unit => unit.apperanceType === kind && !(kind === constant.LIGHT_TYPE && hasOwnRecord(unit)),
+  folds: () => false,
+  allTick: 'rows',
+  keyOf: addressOf,
+  needsChoice: true,
+});
+
 /** Deletes many devices at once. */
 export class DeleteDevices extends Screen<Routes['DeleteDevices'], State> {
-  state: State = { rooms: [], chosen: new Set(), isAsking: false };
+  state: State = { isAsking: false };
+
+  readonly chooser = new TargetChooser(choiceOf(this.params.type));
 
   /** Addresses of the devices that have yet to say that they are gone. */
   private leaving = new Set<string>();
   private stopWaiting = () => {};
 
   mounted() {
-    this.listen(appEvents, 'devices_change', () => this.refresh());
-    this.listen(appEvents, 'room_devices', units => isDemo() && this.list(units));
+    this.chooser.open(this);
     this.listen(appEvents, 'delete_all_device', report => this.answered(report));
-    this.refresh();
   }
 
   backPressed() {
     return this.leaving.size > 0;
   }
 
-  private refresh() {
-    const net = currentNet();
-    const [wholeHome] = groupsIn(this.params.type, 0);
-    if (isDemo()) MeshUtil.getAllDevices();
-    else if (net) this.list(unitRows(net, wholeHome));
-  }
-
-  private list(units: readonly ControlRow[]) {
-    const net = currentNet();
-    if (net) this.setState({ rooms: fillRooms(net, this.params.type, units) });
-  }
-
-  // The choice
-
-  private isChosen = (key: string | number) => this.state.chosen.has(key);
-
-  isRowChosen = ({ controlId }: ControlRow) => this.isChosen(controlId);
-  isRoomChosen = (room: FilledRoom) => keysOf(room).every(this.isChosen);
-
-  get isAllChosen() {
-    return this.state.rooms.length > 0 && this.state.rooms.every(this.isRoomChosen);
-  }
-
-  private choose(keys: readonly (string | number)[], isChosen: boolean) {
-    const chosen = new Set(this.state.chosen);
-    for (const key of keys) {
-      if (isChosen) chosen.add(key);
-      else chosen.delete(key);
-    }
-    this.setState({ chosen });
-  }
-
-  toggleRow = (row: ControlRow) => this.choose([row.controlId], !this.isRowChosen(row));
-  toggleRoom = (room: FilledRoom) => this.choose(keysOf(room), !this.isRoomChosen(room));
-  toggleAll = () => this.choose(this.state.rooms.flatMap(keysOf), !this.isAllChosen);
-
-  /** Shows the user which one it is. */
-  switchUnit = (row: ControlRow) => {
-    if (isInMesh() && isReachable(row)) switchRow(row, !row.onOff);
-  };
-
-  // Deleting
-
-  ask = () => {
-    if (this.state.rooms.flatMap(keysOf).some(this.isChosen)) this.setState({ isAsking: true });
-    else toastShort(I18n.t('toast9'));
-  };
-
+  ask = () => this.setState({ isAsking: true });
   close = () => this.setState({ isAsking: false });
 
   delete() {
     this.close();
-    const rows = this.state.rooms.flatMap(room => room.rows).filter(this.isRowChosen);
-    const addressOf = ({ controlId }: ControlRow) => String(controlId);
+    const rows = this.chooser.chosen;
     const reachable = rows.filter(({ isLine }) => isLine === 1 && !isDemo());
     this.leaving = new Set(reachable.map(addressOf));
     const others = new Set(rows.map(addressOf).filter(btAddr => !this.leaving.has(btAddr)));

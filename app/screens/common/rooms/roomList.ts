@@ -80,7 +80,7 @@ export function unitRows(net: NetEntry, roomId: number): ControlRow[] {
 }
 
 /** Battery devices sleep, and others may still report: they count as reachable. */
-function missingRow(entry: DeviceEntry, isLoading: boolean): ControlRow {
+export function missingRow(entry: DeviceEntry, isLoading = false): ControlRow {
   const { btAddr, name, index, group, sort, apperanceType, appId, pid, cid, unitCount } = entry;
   const isLight = apperanceType === LIGHT_TYPE;
   const isPanel = index === unitCount && hasOwnRecord({ appId, pid, cid });

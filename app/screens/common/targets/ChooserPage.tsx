@@ -1,0 +1,83 @@
+import { type ReactNode, useCallback, useMemo, useSyncExternalStore } from 'react';
+import { FlatList, StyleSheet, View } from 'react-native';
+import { Button } from '../../../components/controls/Button';
+import { Label } from '../../../components/look/Label';
+import { space } from '../../../components/look/style';
+import { Empty } from '../../../components/page/Empty';
+import { Page } from '../../../components/page/Page';
+import { Tabs } from '../../../components/page/Tabs';
+import { I18n } from '../../../core/I18n';
+import { ChooserLine, type Line, linesOf } from './ChooserLines';
+import type { TargetChooser } from './TargetChooser';
+
+type Props = {
+  title: string;
+  chooser: TargetChooser;
+  /** The button below the list; "Confirm" unless told. */
+  action?: string;
+  warns?: boolean;
+  /** Called only with a choice that keeps the table's limits. */
+  onConfirm: () => void;
+  /** The screen's dialogs. */
+  children?: ReactNode;
+};
+
+/** What fills a phone's screen. */
+const FIRST_LINES = 13;
+
+const keyOf = ({ key }: Line) => key;
+
+/** The page of every screen that chooses targets. */
+export function ChooserPage({ title, chooser, children, ...action }: Props) {
+  const listing = useSyncExternalStore(chooser.listing.watch, () => chooser.listing.value);
+  const lines = useMemo(() => linesOf(chooser), [chooser, listing]);
+  const renderItem = useCallback(
+    ({ item }: { item: Line }) => <ChooserLine chooser={chooser} line={item} />,
+    [chooser],
+  );
+  const { tabs } = chooser;
+  return (
+    <Page title={title} scrolls={false} footer={!chooser.isEmpty && <Action chooser={chooser} {...action} />}>
+      {tabs.length > 1 && (
+        <View style={styles.tabs}>
+          <Tabs labels={tabs.map(I18n.t)} index={listing.tab} onChange={chooser.showTab} />
+        </View>
+      )}
+      <FlatList
+        key={listing.tab}
+        data={lines}
+        keyExtractor={keyOf}
+        renderItem={renderItem}
+        initialNumToRender={FIRST_LINES}
+        windowSize={3}
+        ListEmptyComponent={<Empty text={I18n.t('toast10')} />}
+        contentContainerStyle={styles.list}
+      />
+      {children}
+    </Page>
+  );
+}
+
+function Action({ chooser, action = I18n.t('modal_txt2'), warns, onConfirm }: Omit<Props, 'title' | 'children'>) {
+  useSyncExternalStore(chooser.changes.watch, () => chooser.changes.value);
+  const { count } = chooser;
+  return (
+    <>
+      <Label kind="note" colour="muted" aria-live="polite" style={styles.count}>
+        {count === 0 ? I18n.t('toast9') : `${I18n.t('chosen_count')}: ${count}`}
+      </Label>
+      <Button
+        kind={warns ? 'warn' : 'main'}
+        label={action}
+        disabled={count === 0 && chooser.table.needsChoice}
+        onPress={() => chooser.isValid() && onConfirm()}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  tabs: { paddingTop: space.l, paddingHorizontal: space.l },
+  list: { flexGrow: 1, paddingVertical: space.s, paddingHorizontal: space.l },
+  count: { textAlign: 'center' },
+});

@@ -1,0 +1,133 @@
+import { constant } from '../../../core/constant';
+import type { ControlRow } from '../../../core/home/deviceTypes';
+import type { NetEntry, UnitKind } from '../../../core/home/homeTypes';
+import { isWholeHome } from '../../../core/home/rooms';
+import { unitKey } from '../../../core/home/unitKey';
+import { I18n } from '../../../core/I18n';
+import { type ChooserTable, roomsById } from './chooserTable';
+import { absentUnits, controlUnits, foldGroups, idKey, isUserGroup, roomKindOf, roomRow, wholeHomeOf } from './targets';
+
+export type Section = {
+  /** Tells it from the others of its list. */
+  id: string;
+  name?: string;
+  /** The room as a target; the rows without a room and the parts of a flat list have none. */
+  room?: ControlRow;
+  /** Its heading can be ticked. */
+  hasTick: boolean;
+  rows: readonly ControlRow[];
+};
+
+/** All that is offered of one kind. */
+export type KindList = {
+  kind: UnitKind;
+  /** The whole home as a target, where the chooser has "All devices" and there is anything in it. */
+  all?: ControlRow;
+  sections: readonly Section[];
+  /** The rows that no section holds. */
+  unlisted: readonly ControlRow[];
+};
+
+export type Offer = { units: readonly ControlRow[]; lists: readonly KindList[] };
+
+/** The keys of targets that must not vanish from the list. */
+type Kept = {
+  /** What is ticked, or was at the start: also when it is offline. */
+  ticked: ReadonlySet<string>;
+  /** What was given by name: also when it is in a group or in no room. */
+  named: ReadonlySet<string>;
+};
+
+const isOutOfRooms = ({ group }: ControlRow) => group.every(id => isUserGroup(id) || isWholeHome(id));
+
+function offeredUnits(net: NetEntry, table: ChooserTable, { ticked }: Kept) {
+  const all = (table.units ?? controlUnits)(net);
+  const offered = table.offers ? all.filter(table.offers) : all;
+  if (ticked.size === 0) return offered;
+
+  const absent = absentUnits(net).filter(
+    unit => ticked.has(unitKey(unit)) || unit.group.some(id => isUserGroup(id) && ticked.has(idKey(id))),
+  );
+  if (absent.length === 0) return offered;
+  const known = new Set(all.map(unitKey));
+  return [...offered, ...absent.filter(unit => !known.has(unitKey(unit)))];
+}
+
+function offeredRows(net: NetEntry, units: readonly ControlRow[], table: ChooserTable, { named }: Kept) {
+  const rows = foldGroups(net, units, table);
+  const inGroups = units.filter(unit => unit.group.some(isUserGroup) && named.has(unitKey(unit)));
+  const all = inGroups.length === 0 ? rows : [...new Set([...rows, ...inGroups])];
+  const listed = table.lists ? all.filter(table.lists) : all;
+  return table.order ? listed.sort(table.order) : listed;
+}
+
+type Placing = { net: NetEntry; table: ChooserTable; kept: Kept; kind: UnitKind; units: readonly ControlRow[] };
+
+function byRooms(rows: readonly ControlRow[], { net, table, kept, kind, units }: Placing) {
+  const rooms = (table.rooms ?? roomsById)(net, kind)
+    .map(({ roomId, name }) => ({ roomId: Number(roomId), name, rows: [] as ControlRow[] }))
+    .filter(({ roomId }) => !isWholeHome(roomId));
+  const homeless: ControlRow[] = [];
+  const unlisted: ControlRow[] = [];
+  for (const row of rows) {
+    const own = rooms.filter(({ roomId }) => row.group.includes(roomId));
+    for (const room of table.inEachRoom ? own : own.slice(0, 1)) room.rows.push(row);
+    if (own.length > 0) continue;
+    const isListed = (table.listsHomeless && isOutOfRooms(row)) || kept.named.has(unitKey(row));
+    (isListed ? homeless : unlisted).push(row);
+  }
+
+  const isTarget = (table.roomTick ?? 'rows') !== 'rows';
+  const loose = (id: 'devices_no_rooms' | 'not_configured', hasGroups: boolean): Section => ({
+    id: `${kind}/${id}`,
+    name: I18n.t(id),
+    hasTick: !isTarget,
+    rows: homeless.filter(({ group }) => group.length > 0 === hasGroups),
+  });
+  const sections = [
+    ...[loose('devices_no_rooms', true), loose('not_configured', false)].filter(section => section.rows.length > 0),
+    ...rooms.flatMap(({ roomId, name, rows }): Section[] => {
+      const members = units.filter(({ group }) => group.includes(roomId));
+      const isShown = rows.length > 0 || (isTarget && (members.length > 0 || kept.named.has(idKey(roomId))));
+      return isShown
+        ? [{ id: idKey(roomId), name, room: roomRow(roomId, name, kind, members), hasTick: true, rows }]
+        : [];
+    }),
+  ];
+  return { sections, unlisted };
+}
+
+function byParts(rows: readonly ControlRow[], parts: NonNullable<ChooserTable['parts']>) {
+  const sections = parts(rows)
+    .map(
+      ({ caption, rows }, at): Section => ({
+        id: `part/${at}`,
+        name: caption && I18n.t(caption),
+        hasTick: false,
+        rows,
+      }),
+    )
+    .filter(section => section.rows.length > 0);
+  return { sections, unlisted: [] };
+}
+
+/** What a chooser lists in a network. */
+export function listOffer(net: NetEntry, table: ChooserTable, kept: Kept): Offer {
+  const { kinds = [constant.LIGHT_TYPE], parts, allTick, allLabel = 'room0' } = table;
+  const allUnits = offeredUnits(net, table, kept);
+  const allRows = offeredRows(net, allUnits, table, kept);
+
+  // A flat list knows no kinds.
+  const lists = (parts ? kinds.slice(0, 1) : kinds).map((kind): KindList => {
+    const ofKind = (rows: readonly ControlRow[]) => (parts ? rows : rows.filter(row => roomKindOf(row) === kind));
+    const [units, rows] = [ofKind(allUnits), ofKind(allRows)];
+    const { sections, unlisted } = parts ? byParts(rows, parts) : byRooms(rows, { net, table, kept, kind, units });
+    const id = wholeHomeOf(kind);
+    const hasAll =
+      allTick === 'rows' ? sections.length > 0 : allTick && (units.length > 0 || kept.named.has(idKey(id)));
+    return { kind, all: hasAll ? roomRow(id, I18n.t(allLabel), kind, units) : undefined, sections, unlisted };
+  });
+  return { units: allUnits, lists };
+}
+
+export const listedRows = ({ sections }: KindList) => sections.flatMap(({ rows }) => rows);

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { I18n } from '../../core/I18n';
 import { Camera } from '../../platform/camera';
@@ -9,19 +9,12 @@ import { CameraAccess } from './CameraAccess';
 
 const FRAME = 220;
 
-/** The camera, looking for QR codes. It asks for leave itself; a code is told once until another one is seen. */
+/** The camera, looking for QR codes. It asks for leave itself; a code is told again and again while it is in sight. */
 export function ScanView({ onScan }: { onScan: (text: string) => void }) {
-  const last = useRef('');
   return (
     <CameraAccess reason={I18n.t('permission_tips2')}>
       <View style={styles.view}>
-        <Camera
-          onQrCode={text => {
-            if (!text || text === last.current) return;
-            last.current = text;
-            onScan(text);
-          }}
-        />
+        <Camera onQrCode={onScan} />
         <View style={styles.centre} pointerEvents="none">
           <View style={[styles.frame, { borderColor: palette().accent }]}>
             <ScanLine />

@@ -59,6 +59,8 @@ function findCurrent(homes: readonly HomeEntry[]): HomeEntry | undefined {
 
 export const currentHome = (): HomeEntry | undefined => findCurrent(readHomes());
 
+export const homeOf = (netId: string) => readHomes().find(home => String(home.netData[0].netId) === netId);
+
 export const currentNet = (): NetEntry | undefined => currentHome()?.netData[0];
 
 /** Changes the current home's network; does nothing, and returns nothing, when there is no current home. */

@@ -15,6 +15,8 @@ import type { TextKey } from '../../i18n/en';
 import { switchHome } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
+import { hasAdminPassword, setAdminPassword } from '../common/password/adminPassword';
+import { waitFor } from '../common/writes/waitFor';
 import { readCloudHomes } from './cloudHomes';
 import { NetworkJoin } from './NetworkJoin';
 import {
@@ -234,15 +236,15 @@ export class NetManagement extends Screen<undefined, State> {
     this.navigation.navigate('ScanThemeQR');
   }
 
-  setAdminPassword(password: string) {
+  async setAdminPassword(password: string) {
     if (!password) return;
-    SyncStorage.putValue('adminPwd', password);
     this.setState({ dialog: undefined });
+    await waitFor(this, () => setAdminPassword(password));
     this.navigation.navigate('AddHome');
   }
 
   private openCreation() {
-    const isOpen = constant.THEME_UID !== constant.ORVINE_THEME_UID || SyncStorage.getText('adminPwd');
+    const isOpen = constant.THEME_UID !== constant.ORVINE_THEME_UID || hasAdminPassword();
     if (isOpen) this.navigation.navigate(this.creation());
     else this.setState({ dialog: 'adminPassword' });
   }

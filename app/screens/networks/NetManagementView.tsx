@@ -14,9 +14,9 @@ import { Page } from '../../components/page/Page';
 import type { ViewOf } from '../../components/page/ScreenHost';
 import { I18n } from '../../core/I18n';
 import type { PictureName } from '../../core/theme/pictures';
+import { PasswordDialog } from '../common/password/PasswordDialog';
 import type { NetManagement } from './NetManagement';
 import { CURRENT, FOUND, type NetworkRow, OUT_OF_REACH } from './networkRows';
-import { PasswordDialog } from './PasswordDialog';
 
 export function NetManagementView({ screen, state }: ViewOf<NetManagement>) {
   const { current, others, chosen, dialog, refusal, isRefreshing } = state;

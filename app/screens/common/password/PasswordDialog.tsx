@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { TextField } from '../../components/controls/TextField';
-import { ConfirmDialog } from '../../components/dialogs/ConfirmDialog';
-import { space } from '../../components/look/style';
-import { I18n } from '../../core/I18n';
+import { TextField } from '../../../components/controls/TextField';
+import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog';
+import { space } from '../../../components/look/style';
+import { I18n } from '../../../core/I18n';
 
 type Props = {
   title: string;

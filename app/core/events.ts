@@ -123,7 +123,6 @@ export interface AppEvents {
   /** 1 the user is being asked for permissions, 0 they have answered. */
   requst_permission: number;
   firmware_ota: number;
-  ota_progress: { status: number; percent?: number };
   gate_way_ota: number;
   orientation_change: string;
   close_modal: number;

@@ -13,6 +13,8 @@ export const settings = {
   CONFIG_SERVER: text(process.env.EXPO_PUBLIC_CONFIG_SERVER),
   API_SERVER: text(process.env.EXPO_PUBLIC_API_SERVER),
   API_SERVER_V5: text(process.env.EXPO_PUBLIC_API_SERVER_V5),
+  /** Holds firmware; besides the configuration server it is the only one that may be reached without https. */
+  IMAGE_SERVER: text(process.env.EXPO_PUBLIC_IMAGE_SERVER),
   MQTT_BROKER: text(process.env.EXPO_PUBLIC_MQTT_BROKER),
   HELP_PAGES: text(process.env.EXPO_PUBLIC_HELP_PAGES, 'http://localhost:8483/'),
   PRIVACY_PAGES: text(process.env.EXPO_PUBLIC_PRIVACY_PAGES, 'http://localhost:8484/'),

@@ -872,6 +872,7 @@ export const en = {
 
   // Firmware update
   firmware_upgrade: 'Firmware upgrade',
+  firmware_not_checked: 'Find out whether there is newer firmware',
   no_need_update: 'All are the latest version, no need to upgrade',
   new_firmware_upgraded: 'New firmware can be upgraded',
   update_firmware: 'Update firmware',

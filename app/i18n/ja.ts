@@ -821,6 +821,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
 
   // Firmware update
   firmware_upgrade: 'ファームウェア更新',
+  firmware_not_checked: '新しいファームウェアがあるか確認できます',
   no_need_update: 'すべて最新です。更新の必要はありません',
   new_firmware_upgraded: '新しいファームウェアがあります',
   update_firmware: 'ファームウェアを更新',

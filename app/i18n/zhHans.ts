@@ -803,6 +803,7 @@ export const zhHans: Record<TextKey, string> = {
 
   // Firmware update
   firmware_upgrade: '固件升级',
+  firmware_not_checked: '检查是否有更新的固件',
   no_need_update: '均为最新版本，无需升级',
   new_firmware_upgraded: '有新固件可升级',
   update_firmware: '更新固件',

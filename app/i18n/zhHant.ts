@@ -835,6 +835,7 @@ export const zhHant: Record<TextKey, string> = {
 
   // Firmware update
   firmware_upgrade: '韌體升級',
+  firmware_not_checked: '檢查是否有更新的韌體',
   no_need_update: '均為最新版本，無需升級',
   new_firmware_upgraded: '有新韌體可升級',
   update_firmware: '更新韌體',

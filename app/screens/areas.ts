@@ -2,6 +2,7 @@ import { area } from '../components/page/OnDemand';
 
 // The folders of screens that a start does without.
 export const colour = area(() => import('./colour/screens'));
+export const firmware = area(() => import('./firmware/screens'));
 export const lights = area(() => import('./lights/screens'));
 export const settings = area(() => import('./settings/screens'));
 export const tabs = area(() => import('./tabs/screens'));

@@ -42,6 +42,11 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   FrequencySelect: { btAddr: lamp.controlId, pid: 63, cid: 32771, frequency: 4, callback() {} },
 
   // Firmware
+  Firmware: { version: 'all' },
+  FirmwareUpgrade: {
+    ...{ appId: 61700, versionMajor: 2, versionMinor: 0, currentVersion: '61700 1.8', newVersion: '61700 2.0' },
+    ...{ uri: 'https://images.test/61700_2_0.bin', descriptions: 'Quieter at both ends', key: 'Firmware' },
+  },
 
   // Mine
 

@@ -59,6 +59,8 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   FrequencySelect: areas.settings,
 
   // Firmware
+  Firmware: areas.firmware,
+  FirmwareUpgrade: areas.firmware,
 
   // Mine
 

@@ -67,6 +67,8 @@ const devices = {
    */
   ALL_DEVICES_UNITS: [] as readonly DeviceUnit[],
   ALL_DEVICES_NUM: 0,
+  /** The phone has left its network to update a battery device. */
+  IS_UPDATE: false,
   OTA_DATA: [] as FirmwareVersion[],
 };
 

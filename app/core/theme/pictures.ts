@@ -395,7 +395,7 @@ export const pictures = {
   POWER_ICON: [mdiChip, 'text'],
   GENGXIN_ICON: [mdiArrowUpBoldCircle, 'accent'],
   SHENGJI_ICON1: [mdiCellphoneArrowDown, 'accent'],
-  JIANTOU_ICON: [mdiArrowRightBold, 'muted'],
+  JIANTOU_ICON: [mdiArrowUpThin, 'accent'],
 } satisfies Record<string, Icon>;
 
 export type PictureName = keyof typeof pictures;

@@ -174,7 +174,7 @@ export function getOtaData(devices: readonly DeviceBean[]) {
   constant.OTA_DATA = [...oldest.values()];
 }
 
-const isOlder = (a: FirmwareVersion, b: FirmwareVersion) =>
+export const isOlder = (a: FirmwareVersion, b: FirmwareVersion) =>
   a.versionMajor < b.versionMajor || (a.versionMajor === b.versionMajor && a.versionMinor < b.versionMinor);
 
 /** Notes which short cuts of the mesh every device understands. */

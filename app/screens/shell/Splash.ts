@@ -9,6 +9,7 @@ import { SyncStorage } from '../../core/SyncStorage';
 import { Screen } from '../../core/screen/Screen';
 import { settings } from '../../core/settings';
 import { PingUtil } from '../../devices/sync/PingUtil';
+import { MeshDataChannelUtil } from '../../firmware/MeshDataChannelUtil';
 import { DeviceFunctionUtil } from '../../mesh/DeviceFunctionUtil';
 import { leaveDemo } from '../../mesh/demo/demoHome';
 import { joinHome } from '../../mesh/joinHome';
@@ -20,8 +21,6 @@ import { AppUpdateInfo } from '../mine/AppUpdateInfo';
 
 const SHOWN_MS = 2500;
 const PING_MS = 1000;
-/** On this channel phones tell each other that one of them updates firmware. */
-const OTHER_OTA_ING = 253;
 
 /** The shops of iPhones and Google ask for the user's consent themselves. */
 const isFromShop = () => Platform.OS === 'ios' || settings.BUILD_CHANNEL === 'android-googlePlay';
@@ -52,7 +51,7 @@ export class Splash extends Screen<undefined, { isFirst: boolean }> {
     });
     if (Platform.OS === 'ios') ZiRuzUdi.zqRCTReady();
     MeshUtil.otaPing();
-    ZiRuzUdi.API_register_mesh_data_channel(OTHER_OTA_ING);
+    MeshDataChannelUtil.registerMeshDataChannel();
     ZiRuzUdi.getVersion();
 
     if (!this.state.isFirst) this.userAgree();

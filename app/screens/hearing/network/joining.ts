@@ -18,9 +18,10 @@ const REMOTE_MS = 3000;
 
 const { ADD, ADD_ALL, GIVE_ROOMS } = LoadingKind;
 
-/** Whoever looks for devices, adds or deletes them leaves the network on purpose and comes back to it. */
+/** Whoever looks for devices, adds, updates or deletes them leaves the network on purpose and comes back to it. */
 const isAwayOnPurpose = () =>
   constant.IS_SCAN_DEVICE ||
+  constant.IS_UPDATE ||
   constant.ADD_ALL_ROOM_ID !== -1 ||
   constant.DELETE_BTADDR !== '' ||
   constant.DELETE_ALL_BTADDR.length > 0;

@@ -5,6 +5,7 @@ import { answer, devicesAt, isBattery } from '../radio';
 import { scheduler } from '../scheduler';
 import { world } from '../world';
 import { listedDevices, sendDeviceList } from './devices';
+import { updates } from './updates';
 
 const DONE = 0;
 const FAILED = 1;
@@ -20,15 +21,14 @@ let stopUpdate = () => {};
 function update(file: string) {
   const [appId, major, minor] = file.split(/[_.]/).map(Number);
   const devices = listedDevices().filter(node => productOf(node).appId === appId);
-  if (!devices.length) {
-    scheduler.send('onOtaStatus', { status: FAILED, percent: 0 });
-    return;
-  }
+  const fail = (percent: number) => scheduler.send('onOtaStatus', { status: FAILED, percent });
   const advance = (percent: number) => {
+    if (!devices.length || percent >= (updates.breaksAt ?? Number.POSITIVE_INFINITY)) return fail(percent);
     scheduler.send('onOtaStatus', { status: RUNNING, percent });
     stopUpdate = phone.later(STEP_TIME, () => (percent < 100 ? advance(percent + STEP) : finish()));
   };
   const finish = () => {
+    if (updates.refusesImage) return fail(100);
     for (const node of devices) {
       node.version = [major, minor];
       world.save(node);

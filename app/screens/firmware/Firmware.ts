@@ -1,0 +1,44 @@
+import { appEvents } from '../../core/events';
+import { MeshStatus } from '../../core/meshStatus';
+import type { Routes } from '../../core/screen/routes';
+import type { FirmwareImage } from '../../core/screen/routeTypes';
+import { Screen } from '../../core/screen/Screen';
+import { lookUpOffers, type Subject, standingOffers } from '../../firmware/offers';
+import { meshEvents } from '../../platform/mesh';
+
+type State = {
+  data: FirmwareImage[];
+  /** How the last look-up went; nothing once what it found no longer holds. */
+  lookUp?: 'running' | 'answered' | 'failed';
+};
+
+/** Lists the firmware that is newer than that of one device, or of the whole network. */
+export class Firmware extends Screen<Routes['Firmware'], State> {
+  state: State = { data: [] };
+
+  private lookUps = 0;
+
+  mounted() {
+    this.listen(meshEvents, 'onMeshStatus', status => {
+      if (status !== MeshStatus.LEFT) return;
+      this.lookUps += 1;
+      this.setState({ data: [], lookUp: undefined });
+    });
+    this.listen(appEvents, 'gate_way_ota', () => this.params.version !== 'all' && this.initData());
+    this.initData();
+  }
+
+  async initData() {
+    const standing = standingOffers(this.params);
+    const number = ++this.lookUps;
+    this.setState({ lookUp: 'running', ...(standing.length ? { data: standing } : {}) });
+    const offers = await lookUpOffers(this.params);
+    if (number !== this.lookUps) return;
+    this.setState(offers ? { lookUp: 'answered', data: [...standing, ...offers] } : { lookUp: 'failed' });
+  }
+
+  open(image: FirmwareImage) {
+    const { btAddr, pid, cid }: Subject = this.params;
+    this.navigation.navigate('FirmwareUpgrade', { ...image, btAddr, pid, cid, key: this.navigation.key });
+  }
+}

@@ -1,5 +1,4 @@
 import { type Ending, Life } from '../core/Life';
-import type { Emitter } from '../platform/Emitter';
 import { meshEvents } from '../platform/mesh';
 import type { MeshEvents } from '../platform/mesh/contract';
 
@@ -44,13 +43,12 @@ export class Run extends Life {
     const endings: Ending[] = [];
     const answered = new Promise<Result | undefined>(resolve => {
       endings.push(this.after(ms, () => resolve(undefined)));
-      for (const [name, read] of Object.entries(readers) as [string, (payload: unknown) => Result | undefined][]) {
-        const hear = (payload: unknown) => {
-          const result = read(payload);
+      const listen = <Name extends keyof MeshEvents>(name: Name) =>
+        this.listen(meshEvents, name, payload => {
+          const result = readers[name]?.(payload);
           if (result !== undefined) resolve(result);
-        };
-        endings.push(this.listen(meshEvents as Emitter<Record<string, unknown>>, name, hear));
-      }
+        });
+      endings.push(...(Object.keys(readers) as (keyof MeshEvents)[]).map(listen));
       ask();
     });
     return this.during(

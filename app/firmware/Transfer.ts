@@ -78,10 +78,14 @@ export class Transfer {
         const on = (['command', 'data'] as const).find(name => this.family[name].toUpperCase() === uuid.toUpperCase());
         return on && read({ kind, on, bytes: data.map(value => value & 0xff) });
       };
-    const status = await this.run.answer(ANSWER_MS, { onDataSent: hear('written'), onDataReceived: hear('notified') }, () => {
-      const result = this.write(on, bytes);
-      if (result !== STATUS_OK) throw new UpdateFailure(`the link refused a write with ${result}`);
-    });
+    const status = await this.run.answer(
+      ANSWER_MS,
+      { onDataSent: hear('written'), onDataReceived: hear('notified') },
+      () => {
+        const result = this.write(on, bytes);
+        if (result !== STATUS_OK) throw new UpdateFailure(`the link refused a write with ${result}`);
+      },
+    );
     if (status === undefined) throw new UpdateFailure(`a write of ${on} wasn't answered`);
     return status;
   }

@@ -1,4 +1,3 @@
-import * as v from 'valibot';
 import { HttpUtils } from '../cloud/HttpUtils';
 import { constant } from '../core/constant';
 import { gatewayAddress } from '../devices/gatewayAddress';
@@ -10,9 +9,13 @@ const url = (btAddr: AddressText, path: string) =>
 /** A gateway to another platform finds and installs its firmware itself; the phone asks it in the local network. */
 export const gatewayUpgrade = {
   check: (btAddr: AddressText) =>
-    HttpUtils.gateWayGet<{ result?: boolean; body: { update: boolean; majorVersion: number; minorVersion: number; descriptions: string[] } }>(url(btAddr, '/check')),
+    HttpUtils.gateWayGet<{
+      result?: boolean;
+      body: { update: boolean; majorVersion: number; minorVersion: number; descriptions: string[] };
+    }>(url(btAddr, '/check')),
 
-  start: async (btAddr: AddressText) => (await HttpUtils.gateWayPut<{ result?: boolean }>(url(btAddr, ''), '' as never))?.result === true,
+  start: async (btAddr: AddressText) =>
+    (await HttpUtils.gateWayPut<{ result?: boolean }>(url(btAddr, ''), '' as never))?.result === true,
 
   /** "check", "download", "update" or "ready". */
   status: async (btAddr: AddressText) => (await HttpUtils.gateWayGet<{ body: string }>(url(btAddr, '/status')))?.body,

@@ -1,6 +1,6 @@
 import { constant } from '../core/constant';
-import { settings } from '../core/settings';
 import type { FirmwareImage } from '../core/screen/routeTypes';
+import { settings } from '../core/settings';
 import { files } from '../platform/files';
 import { type Run, UpdateFailure } from './Run';
 

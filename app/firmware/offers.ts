@@ -40,7 +40,9 @@ export function standingOffers({ version, pid = 0, cid = 0 }: Subject): Firmware
 async function askCloud(installed: readonly FirmwareVersion[], isOnTrial: boolean) {
   if (!installed.length) return [];
   const query = [...installed.map(({ appId }) => `appId=${appId}`), ...(isOnTrial ? ['env=dev'] : [])].join('&');
-  const reply = await HttpUtils.get<(FirmwareVersion & { uri: string; descriptions: string })[]>(constant.GET_OTA + query);
+  const reply = await HttpUtils.get<(FirmwareVersion & { uri: string; descriptions: string })[]>(
+    constant.GET_OTA + query,
+  );
   return (
     reply &&
     installed.flatMap(version => {
@@ -54,7 +56,12 @@ async function askGateway({ version, btAddr = '' }: Subject) {
   const reply = await gatewayUpgrade.check(btAddr);
   if (!reply?.result) return undefined;
   const { update, majorVersion: versionMajor, minorVersion: versionMinor, descriptions } = reply.body;
-  const versions = { currentVersion: version, newVersion: `${versionMajor}.${versionMinor}`, versionMajor, versionMinor };
+  const versions = {
+    currentVersion: version,
+    newVersion: `${versionMajor}.${versionMinor}`,
+    versionMajor,
+    versionMinor,
+  };
   return update ? [{ ...versions, appId: 0, uri: '', descriptions: descriptions[0] ?? '' }] : [];
 }
 

@@ -35,8 +35,10 @@ async function leaveNetwork(run: Run, btAddr: AddressText) {
 
   // A phone that has lost its network already reports nothing more.
   const isOut = constant.JOIN_MESH === MeshStatus.LEFT;
-  const hasLeft = await run.answer(isOut ? 0 : LINK_MS, { onMeshStatus: status => status === MeshStatus.LEFT || undefined }, () =>
-    ZiRuzUdi.exitNet(),
+  const hasLeft = await run.answer(
+    isOut ? 0 : LINK_MS,
+    { onMeshStatus: status => status === MeshStatus.LEFT || undefined },
+    () => ZiRuzUdi.exitNet(),
   );
   if (!isOut && !hasLeft) throw new UpdateFailure("the phone didn't leave its network");
 }

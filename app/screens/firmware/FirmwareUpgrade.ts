@@ -56,7 +56,9 @@ export class FirmwareUpgrade extends Screen<Routes['FirmwareUpgrade'], State> {
     this.setState({ updateStatus: 'updating' });
     try {
       const updateStatus = await installs[this.way](run, this.params, this.params.btAddr ?? '');
-      this.setState(updateStatus === 'completed' ? { updateStatus, percent: 100 } : { updateStatus, modalVisible: true });
+      this.setState(
+        updateStatus === 'completed' ? { updateStatus, percent: 100 } : { updateStatus, modalVisible: true },
+      );
     } catch (error) {
       this.fail(error);
     }

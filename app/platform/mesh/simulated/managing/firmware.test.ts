@@ -35,7 +35,8 @@ describe('a battery device takes its firmware over a link of its own', () => {
   }
 
   const write = async (characteristic: string, data: Bytes) => {
-    expect(ZiRuzUdi.sendPacket(data, 0, false, 'service', characteristic)).toBe(0);
+    const isImage = characteristic.startsWith('00006387');
+    expect(ZiRuzUdi.sendPacket(data, 0, isImage, 'service', characteristic)).toBe(0);
     const [sent, received] = await mesh.answers();
     expect(sent).toEqual(['onDataSent', { uuid: characteristic, data }]);
     return received?.[1];

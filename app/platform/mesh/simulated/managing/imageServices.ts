@@ -25,7 +25,6 @@ const isSame = (one: Bytes, other: Bytes) => one.join() === other.join();
 export const securityBytesOf = (image: Bytes) => [1, 2, 3, 4].flatMap(() => u32(crc32(image)));
 
 const ACCEPTED = 0;
-const OUT_OF_ORDER = 2;
 const WRONG_IMAGE = 8;
 const WANTS_SECURITY = 11;
 
@@ -36,7 +35,7 @@ export const checked: ImageService = {
   open(device) {
     let image: number[] = [];
     let size = 0;
-    let expected = 1;
+    let isWhole = false;
 
     const conclude = (isRight: boolean) => {
       if (!isRight || !device.verify(image)) return WRONG_IMAGE;
@@ -44,13 +43,11 @@ export const checked: ImageService = {
       return ACCEPTED;
     };
     function obey(command: number, data: Bytes) {
-      if (command !== expected && command !== 1) return OUT_OF_ORDER;
-      expected = command === 3 ? 9 : command + 1;
       if (command === 1) image = [];
       if (command === 2) size = readI32(data, 0);
-      if (command === 9) return conclude(isSame(data, securityBytesOf(image)));
+      if (command === 9) return conclude(isWhole && isSame(data, securityBytesOf(image)));
       if (command !== 3) return ACCEPTED;
-      const isWhole = image.length === size && crc32(image) === readI32(data, 0);
+      isWhole = image.length === size && crc32(image) === readI32(data, 0);
       return isWhole && device.wantsSecurityBytes ? WANTS_SECURITY : conclude(isWhole);
     }
 

@@ -46,7 +46,8 @@ function offer(node: Node, service: ImageService) {
     install: () => install(node),
     wantsSecurityBytes: updates.wantsSecurityBytes,
   });
-  const notify = (data?: number[]) => data && scheduler.sendFromDevice('onDataReceived', { uuid: service.command, data });
+  const notify = (data?: number[]) =>
+    data && scheduler.sendFromDevice('onDataReceived', { uuid: service.command, data });
   let taken = 0;
   characteristics.set(service.command, bytes => notify(talk.command(bytes)));
   characteristics.set(service.data, (bytes, isFlagged) => {

@@ -7,7 +7,8 @@ const usual = () => ({
   breaksAt: undefined as number | undefined,
   /** The services of a battery device, in place of the one that its product has. */
   services: undefined as ('checked' | 'blockwise')[] | undefined,
-  wantsSecurityBytes: true,
+  /** Battery devices take only an image with the right security bytes. */
+  wantsSecurityBytes: false,
   /** What the module says that one write may carry. */
   mtu: 180,
 });

@@ -24,6 +24,8 @@ export type StoreKey =
   | 'adminPwd'
   | 'robotParameter'
   | 'fyrdalJaData'
+  // "false" once a gateway has taken its server configuration
+  | 'isGateWayServerConfig'
   // Where the phone was last; with a home's uuid before it, where that home is
   | `${string}latitude`
   | `${string}longitude`

@@ -20,7 +20,7 @@ const {
 } = constant;
 
 /** What a key does to its room: a button function with its parameter, or a certain white light. */
-type Binding = [func: number, parameter: number] | { level: number; temperature: number };
+type Binding = [func: number, parameter: number] | { level: number; temperature: number; button?: number };
 
 /** 10 % of the 16-bit scale. */
 const STEP = 6550;
@@ -35,7 +35,16 @@ const elevenKeys: Record<number, Binding> = {
   6: [BTN_FUNC_TEMPERATURE, -STEP],
 };
 
+/** The lights of this remote are kept one place before their keys. */
+const fourKeys: Record<number, Binding> = {
+  0: [BTN_FUNC_ONOFF_TOGGLE, PLAIN],
+  1: { level: 50, temperature: 32767, button: 0 },
+  2: { level: 100, temperature: 65535, button: 1 },
+};
+
 const bindingsByLayout: Record<string, Record<number, Binding>> = {
+  [DeviceFunctionByPidCidUtil.SWITCH4_LAYOUT3]: fourKeys,
+  [DeviceFunctionByPidCidUtil.SWITCH4_LAYOUT3V2]: fourKeys,
   [DeviceFunctionByPidCidUtil.SWITCH6_LAYOUT1]: {
     0: { level: 50, temperature: 32767 },
     1: { level: 100, temperature: 0 },
@@ -61,6 +70,14 @@ const bindingsByLayout: Record<string, Record<number, Binding>> = {
 function bindingsOf(pid: number, cid: number): Record<number, Binding> {
   const { isLowPowerButton11, getSwitchLayout } = DeviceFunctionByPidCidUtil;
   return isLowPowerButton11(pid, cid) ? elevenKeys : (bindingsByLayout[getSwitchLayout(pid, cid)] ?? {});
+}
+
+function sendBinding(btAddr: AddressText, key: number, roomId: number, binding?: Binding): boolean {
+  if (!binding) return false;
+  const room = { controlId: roomId, index: 0, isGroup: true };
+  if (Array.isArray(binding)) return LowPowerUtil.setLowerButton123(btAddr, key, [room], ...binding);
+  const { button = key, ...light } = binding;
+  return LowPowerUtil.setLowerButton127(btAddr, button, [{ ...room, isCtl: true, isLevel: true, ...light }]);
 }
 
 /** Panels and sensors that run on batteries: asleep until they are touched, and known by their public address only. */
@@ -100,12 +117,10 @@ export const LowPowerUtil = {
   defaultKeys: (pid: number, cid: number) => Object.keys(bindingsOf(pid, cid)).map(Number),
 
   /** Gives such a key what keys of its layout usually do, for a room. */
-  sendButtonSetting(btAddr: AddressText, key: number, roomId: number, pid: number, cid: number) {
-    const binding = bindingsOf(pid, cid)[key];
-    if (!binding) return false;
-    const room = { controlId: roomId, index: 0, isGroup: true };
-    return Array.isArray(binding)
-      ? LowPowerUtil.setLowerButton123(btAddr, key, [room], ...binding)
-      : LowPowerUtil.setLowerButton127(btAddr, key, [{ ...room, isCtl: true, isLevel: true, ...binding }]);
-  },
+  sendButtonSetting: (btAddr: AddressText, key: number, roomId: number, pid: number, cid: number) =>
+    sendBinding(btAddr, key, roomId, bindingsOf(pid, cid)[key]),
+
+  /** The same as on the usual remote of six keys, whatever the panel. */
+  sendUmbrixButtonSetting: (btAddr: AddressText, key: number, roomId: number) =>
+    sendBinding(btAddr, key, roomId, bindingsByLayout[DeviceFunctionByPidCidUtil.SWITCH6_LAYOUT1][key]),
 };

@@ -1,9 +1,11 @@
 import { BleUtil } from '../core/ble/BleUtil';
 import { constant } from '../core/constant';
 import type { ButtonTarget } from '../core/home/deviceTypes';
+import { DeviceFunctionByPidCidUtil } from '../core/products/DeviceFunctionByPidCidUtil';
 import { sendConfig, UmbrixSwitchBtnConfig } from '../mesh/buttons/UmbrixSwitchBtnConfig';
-import { toDevice, toGroup, virtualOrMacAddress } from '../mesh/delivery';
-import type { ControlId } from '../mesh/units/lookups';
+import { macAddress, toDevice, toGroup, virtualOrMacAddress } from '../mesh/delivery';
+import { int, ints } from '../mesh/sending';
+import { type ControlId, getDeviceCid, getDevicePid, getvAddr } from '../mesh/units/lookups';
 import { readValue } from '../mesh/vendor/replyStatus';
 import { sendBrand, sendVendor } from '../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../platform/mesh';
@@ -12,12 +14,31 @@ import { DIMMED, groupModeSensor, initSensorSetting, multiCmdDevicesGroup, oneCm
 
 const { u16, byte2short, byte2shortBe, byte2intBe } = BleUtil;
 
+/** A battery sensor listens to its public address only, also while it is in the report. */
+const sensorAddress = (btAddr: AddressText) =>
+  DeviceFunctionByPidCidUtil.isPowerSensor(getDevicePid(btAddr), getDeviceCid(btAddr))
+    ? macAddress(btAddr)
+    : virtualOrMacAddress(btAddr);
+
 /** How long lamps stay on; their light is left to what the sensor is linked to. */
 function timesOnly(mode: number, step1Time: number, step1Para2: number, offDuration: number) {
   const { step2Time, step2Level } = DIMMED;
   const ack = constant.ACK_TYPE_NONE;
-  return [mode, step1Time, 0, 0, 0, step1Para2, step2Time, step2Level, 0, offDuration, ack] as const;
+  return ints([mode, step1Time, 0, 0, 0, step1Para2, step2Time, step2Level, 0, offDuration, ack] as const);
 }
+
+type FirstStep = [
+  mode: number,
+  step1Time: number,
+  func: number,
+  step1Level: number,
+  step1Para1: number,
+  step1Para2: number,
+  offDuration: number,
+];
+
+/** A question for settings; `value` 0 asks in its longer form. */
+const question = (subOp: number, value: number) => (value === 0 ? [subOp, 0] : [subOp]);
 
 /** Reads registers 0 to 8 of the sensor behind the device; the last two bytes are the check value. */
 const READ_CLIMATE = [0, 1, 3, 0, 0, 0, 9, 0x85, 0xcc];
@@ -67,10 +88,23 @@ export const SensorUtil = {
   sensorLinkSceneNew: (btAddr: AddressText, scene: number, time: number) =>
     sendConfig(btAddr, oneCmdScene(scene, time)),
 
-  setSensorBySelf: (btAddr: AddressText, roomId: number) =>
-    sendConfig(btAddr, groupModeSensor(roomId), virtualOrMacAddress),
+  setSensorBySelf: (btAddr: AddressText, roomId: number) => sendConfig(btAddr, groupModeSensor(roomId), sensorAddress),
 
   // What a lamp does when a sensor sees motion
+
+  sensorSetTimeAndLevel(
+    btAddr: AddressText,
+    unit: number,
+    ...[mode, time, func, level, para1, para2, offDuration]: FirstStep
+  ) {
+    const { step2Time, step2Level } = DIMMED;
+    const steps = ints([mode, time, func, level, para1, para2, step2Time, step2Level, 0, offDuration] as const);
+    toDevice(
+      btAddr,
+      address => ZiRuzUdi.sensorMotionStepSettingSet(address, int(unit), ...steps, constant.ACK_TYPE_REMOTE),
+      getvAddr,
+    );
+  },
 
   sensorSetTimeAndLevelNew: (
     btAddr: AddressText,
@@ -115,7 +149,7 @@ export const SensorUtil = {
     toDevice(btAddr, address => ZiRuzUdi.sensorSettingGet(address, unit, constant.SENSOR_PROPERTY_LUMINANCE)),
 
   /** Lets a sensor learn its surroundings. */
-  setSensoSelf: (btAddr: AddressText) => sendBrand(btAddr, [45], virtualOrMacAddress),
+  setSensoSelf: (btAddr: AddressText) => sendBrand(btAddr, [45], sensorAddress),
 
   // Climate sensor
 
@@ -131,7 +165,7 @@ export const SensorUtil = {
 
   // Radar sensor
 
-  getSeptumSensor: (btAddr: AddressText) => sendBrand(btAddr, [111]),
+  getSeptumSensor: (btAddr: AddressText, value = 1) => sendBrand(btAddr, question(111, value)),
 
   setSeptumSensor: (btAddr: AddressText, settings: RadarSettings) =>
     sendBrand(btAddr, [
@@ -163,7 +197,7 @@ export const SensorUtil = {
 
   // 2.4 GHz presence sensor
 
-  getZelto24GSensor: (btAddr: AddressText) => sendBrand(btAddr, [114]),
+  getZelto24GSensor: (btAddr: AddressText, value = 1) => sendBrand(btAddr, question(114, value)),
 
   setZelto24GSensor: (btAddr: AddressText, settings: PresenceSettings) =>
     sendBrand(btAddr, [

@@ -1,7 +1,8 @@
+import { BleUtil } from '../core/ble/BleUtil';
 import { toDevice } from '../mesh/delivery';
 import { readValue } from '../mesh/vendor/replyStatus';
 import { VendorUmbrix } from '../mesh/vendor/VendorUmbrix';
-import { sendBrand } from '../mesh/vendor/vendor';
+import { sendBrand, sendVendor } from '../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText, Bytes } from '../platform/mesh/contract';
 
@@ -14,6 +15,18 @@ const readRgb = (bytes: Bytes, pos: number): Rgb => [bytes[pos] & 0xff, bytes[po
 export type LockTime = [startHour: number, startMinute: number, endHour: number, endMinute: number];
 
 const KEYS = 8;
+
+const SW_SET_BTN_NAME_OP_CODE = 24;
+const NAME_CLEAR = 0;
+const NAME_WRITE = 1;
+const NAME_REFRESH = 3;
+/** Where a panel keeps the name of each of four keys; the last has no place. */
+const NAME_AREAS = [0xf0000, 0xf1000, 0xf2000, 0];
+/** In characters. */
+const FIRST_PIECE = 2;
+
+const sendButtonName = (btAddr: AddressText, data: Bytes) =>
+  toDevice(btAddr, address => sendVendor(address, SW_SET_BTN_NAME_OP_CODE, data));
 
 /** The settings of wall panels: what they are asked and told, and how their answers read. */
 export const SwitchUtil = {
@@ -60,8 +73,32 @@ export const SwitchUtil = {
   readLockTime: (data: Bytes) =>
     data.length < 6 ? undefined : (data.slice(2, 6).map(byte => byte & 0xff) as LockTime),
 
-  /** 255 puts the times into force; the answer is `switch_lock_state`. */
+  /** The answer to both is `switch_lock_state`; 255 puts the times into force. */
+  getLock: (btAddr: AddressText) => sendBrand(btAddr, [71]),
   setLock: (btAddr: AddressText, value: number) => sendBrand(btAddr, [72, value]),
+
+  // Panels that show the names of their keys
+
+  refreshSwBtnName: (btAddr: AddressText) => sendButtonName(btAddr, [NAME_REFRESH]),
+  clearSwBtnName: (btAddr: AddressText, button: number) =>
+    sendButtonName(btAddr, [NAME_CLEAR, ...BleUtil.u32(NAME_AREAS[button % NAME_AREAS.length])]),
+  /** The first two characters and the rest travel apart, each as [1, button, sequence, characters in all, UTF-8]. */
+  setSwBtnName(btAddr: AddressText, button: number, name: string) {
+    const characters = [...name];
+    const pieces =
+      characters.length > FIRST_PIECE
+        ? [characters.slice(0, FIRST_PIECE), characters.slice(FIRST_PIECE)]
+        : [characters];
+    for (const [sequence, piece] of pieces.entries()) {
+      sendButtonName(btAddr, [
+        NAME_WRITE,
+        button,
+        sequence,
+        characters.length,
+        ...BleUtil.stringToByte(piece.join('')),
+      ]);
+    }
+  },
 
   /** The answer is `get_battery_status`. */
   getBattery: (btAddr: AddressText) => toDevice(btAddr, address => ZiRuzUdi.getBattery(address)),

@@ -1,6 +1,7 @@
 import { constant } from '../core/constant';
 import { SyncStorage } from '../core/SyncStorage';
 import { device } from '../mesh/testing';
+import { VendorUmbrix } from '../mesh/vendor/VendorUmbrix';
 import { recordCalls } from '../platform/mesh/testing';
 import { CurtainUtil } from './CurtainUtil';
 import { GateWayUtil } from './GateWayUtil';
@@ -36,6 +37,11 @@ test.each<[what: string, send: () => unknown, call: unknown[]]>([
   ['back-light', () => SwitchUtil.setSwitchBgRGB(A, [...red]), brand([90, 0, ...Array(8).fill(red).flat()])],
   ['two colours', () => SwitchUtil.setLCSwitchRGB(A, [...red], [...blue]), brand([126, ...red, ...blue])],
   ['child lock', () => SwitchUtil.setLockTime(A, 0, 0, 24, 0), brand([69, 0, 0, 24, 0])],
+  ['state of the lock', () => SwitchUtil.getLock(A), brand([71])],
+  ['names of the keys', () => SwitchUtil.refreshSwBtnName(A), vendor(24, [3])],
+  ['no name', () => SwitchUtil.clearSwBtnName(A, 5), vendor(24, [0, 0, 0x10, 0x0f, 0])],
+  ['a short name', () => SwitchUtil.setSwBtnName(A, 2, 'TV'), vendor(24, [1, 2, 0, 2, 84, 86])],
+  ['groups of a sensor', () => VendorUmbrix.getZeltoGroup(A), brand([15])],
   ['battery', () => SwitchUtil.getBattery(A), ['getBattery', address]],
 
   ['sleep', () => LowPowerUtil.setLowPowerSleep(A), ['lowPowerGoSleep', address, 3]],
@@ -50,6 +56,10 @@ test.each<[what: string, send: () => unknown, call: unknown[]]>([
   ['frequency', () => LightUtil.setLightFreq(A, 25000), brand([82, 0xa8, 0x61, 0, 0])],
   ['power', () => LightUtil.setLightPower(A, 1, 18), vendor(98257, [2, 3, 0, 1, 0, 0, 18, 0, ...Array(28).fill(0)])],
   ['no power', () => LightUtil.setLightPower(A, 0, 0), vendor(98257, [0, 3, 0, 1, ...Array(32).fill(0)])],
+  ['a fine level', () => LightUtil.deepControl(false, A, 1, 200, 1), ['levelSet', address, 1, 200, 0, 0, 2]],
+  ['that of a group', () => LightUtil.deepControl(true, '7', 0, 200, 0), ['levelSetGroup', 7, 200, 800, 0, 0]],
+  ['clock', () => LightUtil.getLightTime(A, 1), ['timeGet', address, 1]],
+  ['history', () => LightUtil.getStatusChangeHistory(A), ['getStatusChangeHistory', address]],
   ['place', () => LightUtil.setLightLocation(A), vendor(33, [1, 0x97, 0xd0, 0xe8, 0x42, 0x9a, 0x99, 0x1f, 0xc2])],
   ['sun chase', () => LightUtil.setChaseMode(A, true, 300), vendor(33, [4, 1, 0x2c, 1])],
   ['sun chase angle', () => LightUtil.setChaseHAngle(A, 300), vendor(33, [20, 0x2c, 1])],
@@ -59,6 +69,14 @@ test.each<[what: string, send: () => unknown, call: unknown[]]>([
     () => SensorUtil.sensorSetTimeAndLevelNew(A, 1, 1, 30, 0, 60),
     ['sensorMotionStepSettingSet', address, 1, 1, 30, 0, 0, 0, 0, 10, 32750, 0, 60, 0],
   ],
+  [
+    'sensor steps',
+    () => SensorUtil.sensorSetTimeAndLevel(A, 1, 1, 30, 4, 5, 6, 7, 60),
+    ['sensorMotionStepSettingSet', vAddr, 1, 1, 30, 4, 5, 6, 7, 10, 32750, 0, 60, 1],
+  ],
+  ['radar', () => SensorUtil.getSeptumSensor(A), brand([111])],
+  ['radar, the longer form', () => SensorUtil.getSeptumSensor(A, 0), brand([111, 0])],
+  ['presence, the longer form', () => SensorUtil.getZelto24GSensor(A, 0), brand([114, 0])],
   ['sensor off', () => SensorUtil.sensorMotionSettingOnOff(A, 0, true), ['sensorSettingOnoffSet', vAddr, 0, 1, 0, 0]],
   ['learning', () => SensorUtil.setSensoSelf(A), brand([45], vAddr)],
   ['link', () => SensorUtil.getSensorSettingNew(A), vendor(32761, [0], vAddr)],
@@ -78,6 +96,18 @@ test.each<[what: string, send: () => unknown, call: unknown[]]>([
 /** The same settings, written and read back with the status in between. */
 const answer = (data: number[], status = 254) => [data[0] + 1, status, ...data.slice(1)].map(b => (b << 24) >> 24);
 const sent = () => calls[0][4] as number[];
+
+test('a battery sensor that is in the report is still addressed by its public address', () => {
+  constant.ALL_DEVICES = [device(A, 58, { vAddr })];
+  SensorUtil.setSensoSelf(A);
+  SensorUtil.setSensorBySelf(A, 3);
+  expect(calls.map(([, to]) => to)).toEqual([address, address]);
+});
+
+test('a long name of a key travels in two pieces', () => {
+  SwitchUtil.setSwBtnName(A, 1, 'Hall');
+  expect(calls).toEqual([vendor(24, [1, 1, 0, 4, 72, 97]), vendor(24, [1, 1, 1, 4, 108, 108])]);
+});
 
 test('settings read back as they were written', () => {
   const radar = {
@@ -196,5 +226,8 @@ describe('the usual keys of a new battery panel', () => {
     expect(release(127, 0)).toEqual([10, 5, ROOM, 0x92, 3, 0xee, 0x7f, 0xff, 0x7f, 0, 0]);
     expect(release(127, 4)).toEqual([3, 5, 1]);
     expect(release(127, 10)).toBeUndefined();
+    LowPowerUtil.sendButtonSetting(A, 6, ROOM, 127, 32771);
+    LowPowerUtil.sendUmbrixButtonSetting(A, 6, ROOM);
+    expect(calls).toEqual([calls[0], calls[0]]);
   });
 });

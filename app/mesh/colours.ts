@@ -27,6 +27,7 @@ export function temperature(btAddr: AddressText, unit: number, percent: number, 
 
 export function temperatureGroup(group: ControlId, percent: number, warmth: number, type: number) {
   const id = toGroupId(group);
+  if (Number.isNaN(id)) return;
   const value = Math.trunc(BleUtil.percent2Level(warmth));
   if (constant.MESH_DEMO === 1) {
     return setDemoMembers(id, { ...dimmed(percent), temperature: value & 0xffff }, false);
@@ -60,6 +61,7 @@ export function temperatureGroupFyrDal(
   type: number,
 ) {
   const id = toGroupId(group);
+  if (Number.isNaN(id)) return;
   if (constant.MESH_DEMO === 1) {
     return setDemoMembers(id, { ...dimmed(percent), temperature: value, deltaUv }, type === 1);
   }
@@ -125,6 +127,7 @@ export function hSLByVestrel(
 
 export function hSLGroupByVestrel(group: ControlId, lightness: number, hue: number, saturation: number, type: number) {
   const id = toGroupId(group);
+  if (Number.isNaN(id)) return;
   if (constant.MESH_DEMO === 1) {
     const percent = BleUtil.zqLevel2Percent(lightness & 0xffff);
     return setDemoMembers(id, { ...dimmed(percent), hue: hue & 0xffff }, false);

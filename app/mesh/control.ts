@@ -34,6 +34,7 @@ export function onOff(btAddr: AddressText, unit: number, on: boolean) {
 /** Switches a user group or a room; room 0 is every light. */
 export function onOffGroup(group: ControlId, on: boolean) {
   const id = toGroupId(group);
+  if (Number.isNaN(id)) return;
   if (constant.MESH_DEMO === 1) return setDemoGroup(id, switched(on), true);
 
   const ack = groupAck();
@@ -62,6 +63,7 @@ export function level(btAddr: AddressText, unit: number, percent: number, type: 
 
 export function levelGroup(group: ControlId, percent: number, type: number) {
   const id = toGroupId(group);
+  if (Number.isNaN(id)) return;
   if (constant.MESH_DEMO === 1) return setDemoGroup(id, dimmed(percent), type === 1);
 
   const { isMoving, transition, ack } = sliderSend(type, groupAck());
@@ -74,6 +76,7 @@ export function levelGroup(group: ControlId, percent: number, type: number) {
 /** Moves the curtains of a group, always gently; closing them for good is switching them off. */
 export function levelGroupCurtain(group: ControlId, percent: number, type: number) {
   const id = toGroupId(group);
+  if (Number.isNaN(id)) return;
   if (constant.MESH_DEMO === 1) return setDemoGroup(id, dimmed(percent), type === 1);
 
   const { isMoving, ack } = sliderSend(type, groupAck());

@@ -29,7 +29,8 @@ export function toDevice(
 }
 
 export function toGroup(group: ControlId, command: (id: number) => void) {
-  if (constant.MESH_DEMO !== 1) command(toGroupId(group));
+  const id = toGroupId(group);
+  if (!Number.isNaN(id) && constant.MESH_DEMO !== 1) command(id);
 }
 
 /** What concerns the network as a whole. */

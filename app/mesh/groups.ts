@@ -9,33 +9,35 @@ import type { AddressText } from '../platform/mesh/contract';
 import { copyToServer } from './copyToServer';
 import { toDevice, toGroup } from './delivery';
 import * as storage from './deviceStorage';
-import { toGroupId } from './sending';
+import { int, toGroupId } from './sending';
 import type { ControlId } from './units/lookups';
 
 /** The motors of a motorised light head are a second unit that goes wherever the lamp goes. */
-const withMotors = (unit: number) => (constant.THEME_UID === constant.ROBOT_THEME_UID ? [unit, 1] : [unit]);
+const withMotors = (unit: number) => (constant.THEME_UID === constant.ROBOT_THEME_UID ? [int(unit), 1] : [int(unit)]);
 
 /** Puts a unit into these groups and rooms, and takes it out of all others. */
 export const addDeviceGroups = (btAddr: AddressText, unit: number, groups: readonly ControlId[]) =>
   toDevice(btAddr, address => {
-    const ids = groups.map(toGroupId);
+    const ids = groups.map(toGroupId).filter(id => !Number.isNaN(id));
     for (const each of withMotors(unit)) ZiRuzUdi.setGroups(address, each, ids);
     copyToServer({ change: 'unitGroups', btAddr, unit, groups: ids });
   });
 
 export const addDeviceGroup = (group: ControlId, btAddr: AddressText, unit: number) =>
-  toDevice(btAddr, address => {
-    const groupId = toGroupId(group);
-    for (const each of withMotors(unit)) ZiRuzUdi.addGroups(address, each, groupId);
-    copyToServer({ change: 'unitJoins', btAddr, unit, groupId });
-  });
+  toGroup(group, groupId =>
+    toDevice(btAddr, address => {
+      for (const each of withMotors(unit)) ZiRuzUdi.addGroups(address, each, groupId);
+      copyToServer({ change: 'unitJoins', btAddr, unit, groupId });
+    }),
+  );
 
 export const deleteDeviceGroup = (group: ControlId, btAddr: AddressText, unit: number) =>
-  toDevice(btAddr, address => {
-    const groupId = toGroupId(group);
-    ZiRuzUdi.delGroups(address, unit, groupId);
-    copyToServer({ change: 'unitLeaves', btAddr, unit, groupId });
-  });
+  toGroup(group, groupId =>
+    toDevice(btAddr, address => {
+      ZiRuzUdi.delGroups(address, int(unit), groupId);
+      copyToServer({ change: 'unitLeaves', btAddr, unit, groupId });
+    }),
+  );
 
 /** The id under which a group's name is stored: a room has one name for its lamps, curtains and sensors. */
 const nameId = (groupId: number) => (isRoom(groupId) && !constant.IS_THEME_COMMERCE ? roomIds(groupId)[0] : groupId);

@@ -22,4 +22,11 @@ export const groupAck = () => (isReportComplete() ? constant.ACK_TYPE_NONE : con
 /** Percent as a lamp takes it: 1 % is the lowest light that it can give. */
 export const toLevel = (percent: number) => (percent === 1 ? 1 : Math.trunc(BleUtil.percent2Level(percent)));
 
-export const toGroupId = (group: ControlId) => Number.parseInt(String(group), 10);
+/** The native module takes whole numbers only, and what was typed or came from a server may be a text. */
+export const int = (value: number | string) => Number.parseInt(String(value), 10);
+
+export const ints = <Values extends readonly number[]>(values: Values) =>
+  values.map(int) as readonly number[] as Values;
+
+/** NaN for what is no id; nothing is sent to it. */
+export const toGroupId = (group: ControlId) => int(group);

@@ -1,7 +1,11 @@
+import { RemoteUtil } from '../../cloud/RemoteUtil';
 import { BleUtil } from '../../core/ble/BleUtil';
 import { constant } from '../../core/constant';
 import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
-import { toDevice } from '../../mesh/delivery';
+import { toDevice, toGroup } from '../../mesh/delivery';
+import { setDemoGroup, setDemoUnit } from '../../mesh/demo/demo';
+import { sliderSend, toGroupId } from '../../mesh/sending';
+import type { ControlId } from '../../mesh/units/lookups';
 import { readValue } from '../../mesh/vendor/replyStatus';
 import { sendBrand, sendVendor } from '../../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../../platform/mesh';
@@ -46,6 +50,27 @@ export const LightUtil = {
     const { type, powers } = readEnergySetting(data);
     return type === 0 ? 0 : powers[unit];
   },
+
+  /** Dims by a level of 16 bits, finer than percent can; `type` is 0 while a slider moves and 1 for its last value. */
+  deepControl(isGroup: boolean, controlId: ControlId, unit: number, level: number, type: number) {
+    if (constant.MESH_DEMO === 1) {
+      const lowest = { level: 1, onOff: true };
+      if (isGroup) setDemoGroup(toGroupId(controlId), lowest, type === 1);
+      else setDemoUnit(String(controlId), unit, lowest, type === 1);
+      return;
+    }
+    const { isMoving, transition, ack } = sliderSend(type, isGroup ? constant.ACK_TYPE_NONE : constant.ACK_TYPE_ALL);
+    // The way through the cloud is too slow for a moving finger
+    if (isMoving && !RemoteUtil.SET_DATA_TRANSMIT_BY_BLE) return;
+    if (isGroup) toGroup(controlId, id => ZiRuzUdi.levelSetGroup(id, level, transition, constant.DELAY, ack));
+    else
+      toDevice(String(controlId), address => ZiRuzUdi.levelSet(address, unit, level, transition, constant.DELAY, ack));
+  },
+
+  /** The answer is `onTimeStatus`. */
+  getLightTime: (btAddr: AddressText, unit: number) => toDevice(btAddr, address => ZiRuzUdi.timeGet(address, unit)),
+  getStatusChangeHistory: (btAddr: AddressText) =>
+    toDevice(btAddr, address => ZiRuzUdi.getStatusChangeHistory(address)),
 
   /** Stores the product's demonstration of a day's light in a lamp and starts it. */
   startSunRiseSetLight: (btAddr: AddressText, pid: number, cid: number) =>

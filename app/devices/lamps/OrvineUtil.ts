@@ -5,6 +5,7 @@ import { actionSlots, targetLists, whole } from '../../mesh/buttons/configLayout
 import { sendConfig } from '../../mesh/buttons/UmbrixSwitchBtnConfig';
 import { toDevice, toGroup } from '../../mesh/delivery';
 import { syncTime } from '../../mesh/rhythm/rhythm';
+import { int, ints } from '../../mesh/sending';
 import { type ControlId, getvAddr } from '../../mesh/units/lookups';
 import { ProfileConstant } from '../../mesh/vendor/profileConstant';
 import { sendVendor } from '../../mesh/vendor/vendor';
@@ -38,6 +39,25 @@ const setMode = (mode: number) => [1, mode];
 /** Lamps that follow the clock need the right time. */
 const syncClockFor = (mode: number) => mode === 0 && syncTime();
 
+/** What a lamp does when its sensor sees motion. */
+type Steps = [
+  mode: number,
+  step1Time: number,
+  func: number,
+  step1Level: number,
+  step1Para1: number,
+  step1Para2: number,
+  offDuration: number,
+  step2Time: number,
+  step2Level: number,
+  finalLevel: number,
+];
+
+function inNativeOrder(steps: Steps): MotionStep {
+  const [mode, time, func, level, para1, para2, offDuration, time2, level2, finalLevel] = steps;
+  return [mode, ...ints([time, func, level, para1, para2, time2] as const), level2, finalLevel, int(offDuration)];
+}
+
 /** What the recording of a light is sent in, part after part. */
 export type EnergyFrame =
   | { kind: 'start'; isEmpty: boolean }
@@ -63,12 +83,31 @@ export const OrvineUtil = {
   /** Of `get_orvine_timer_mode`. */
   readTimerMode: (data: Bytes) => (data.length === 2 && data[0] === 3 ? data[1] & 0xff : undefined),
 
+  // When its day begins and ends; asked for as the timer mode is
+
+  getDayTime: (btAddr: AddressText): void => OrvineUtil.getTimerMode(btAddr),
+  setDayTime(
+    isGroup: boolean,
+    target: ControlId,
+    startHour: number,
+    endHour: number,
+    startMinute: number,
+    endMinute: number,
+  ) {
+    // Minutes of the day don't fit into one byte
+    const range = [1, ...u16(60 * startHour + startMinute), ...u16(60 * endHour + endMinute)];
+    if (isGroup) toGroup(target, id => ZiRuzUdi.vendorSendGroup(id, VENDOR_OP_ORVINAE, range));
+    else toDevice(String(target), address => sendVendor(address, VENDOR_OP_ORVINAE, range), getvAddr);
+  },
+
   // The sensor of a lamp
 
-  orvineSensorSetTimeAndLevel: (btAddr: AddressText, unit: number, ...step: MotionStep) =>
-    toDevice(btAddr, address => ZiRuzUdi.sensorMotionStepSettingSet(address, unit, ...step, ACK_TYPE_REMOTE)),
-  orvineSensorSetGroupTimeAndLevel: (group: ControlId, ...step: MotionStep) =>
-    toGroup(group, id => ZiRuzUdi.sensorMotionStepSettingSetGroup(id, ...step, ACK_TYPE_REMOTE)),
+  orvineSensorSetTimeAndLevel: (btAddr: AddressText, unit: number, ...steps: Steps) =>
+    toDevice(btAddr, address =>
+      ZiRuzUdi.sensorMotionStepSettingSet(address, unit, ...inNativeOrder(steps), ACK_TYPE_REMOTE),
+    ),
+  orvineSensorSetGroupTimeAndLevel: (group: ControlId, ...steps: Steps) =>
+    toGroup(group, id => ZiRuzUdi.sensorMotionStepSettingSetGroup(id, ...inNativeOrder(steps), ACK_TYPE_REMOTE)),
 
   orvineSensorSettingSet: (btAddr: AddressText, unit: number, property: number, isOn: boolean, sensitivity: number) =>
     toDevice(btAddr, address => ZiRuzUdi.sensorSettingSet(address, unit, property, isOn, sensitivity, ACK_TYPE_REMOTE)),

@@ -40,10 +40,11 @@ test.each<[what: string, send: () => unknown, ...calls: unknown[][]]>([
 
   ['timer mode', () => OrvineUtil.setTimerMode(A, 1), vendor(14, [1, 1])],
   ['timer mode of a group', () => OrvineUtil.getGroupTimerMode(7), group(14, [0])],
+  ['a day from 6:30 to 18:00', () => OrvineUtil.setDayTime(true, 7, 6, 18, 30, 0), group(14, [1, 0x86, 1, 0x38, 4])],
   [
     'motion steps',
     () => OrvineUtil.orvineSensorSetGroupTimeAndLevel(7, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10),
-    ['sensorMotionStepSettingSetGroup', 7, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 1],
+    ['sensorMotionStepSettingSetGroup', 7, 1, 2, 3, 4, 5, 6, 8, 9, 10, 7, 1],
   ],
   ['range', () => OrvineUtil.lightLevelRangeSetGroup(7, 10, 100), ['lightLevelRangeSetGroup', 7, 6550, -1, 0]],
   [

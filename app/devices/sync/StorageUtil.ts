@@ -5,6 +5,7 @@ import { copyToServer } from '../../mesh/copyToServer';
 import { toDevice, toNetwork } from '../../mesh/delivery';
 import { deleteGroupName, updateDeviceName, updateGroupName } from '../../mesh/deviceStorage';
 import { StorageConstant } from '../../mesh/StorageConstant';
+import { int, ints } from '../../mesh/sending';
 import { getvAddr } from '../../mesh/units/lookups';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { AddressText } from '../../platform/mesh/contract';
@@ -12,26 +13,29 @@ import type { AddressText } from '../../platform/mesh/contract';
 const { StorageSetTypeAdd, StorageSetTypeDel } = StorageConstant;
 const { UNIT_MASK_ALL, TRANSITION_TIME, DELAY, ACK_TYPE_REMOTE } = constant;
 
+function setSceneName(type: number, sceneId: number, name: string) {
+  const id = int(sceneId);
+  if (!Number.isNaN(id)) toNetwork(() => ZiRuzUdi.setSceneName(type, id, name));
+}
+
 /** What the devices keep, so that every phone of the network shows the same names, rooms and scenes. */
 export const StorageUtil = {
   // Names
   updateDeviceName,
   updateDeviceUnitName: (btAddr: AddressText, unit: number, name: string) =>
-    toDevice(btAddr, address => ZiRuzUdi.storeUnitName(address, btAddr, unit, name)),
+    toDevice(btAddr, address => ZiRuzUdi.storeUnitName(address, btAddr, int(unit), name)),
   /** Buttons are counted from 0. */
   updateSwitchBtnName: (btAddr: AddressText, button: number, name: string) =>
-    toDevice(btAddr, address => ZiRuzUdi.storeSwitchBtnName(address, btAddr, button, name)),
+    toDevice(btAddr, address => ZiRuzUdi.storeSwitchBtnName(address, btAddr, int(button), name)),
   updateGroupName,
   deleteGroupName,
-  updateSceneName: (sceneId: number, name: string) =>
-    toNetwork(() => ZiRuzUdi.setSceneName(StorageSetTypeAdd, sceneId, name)),
-  deleteSceneName: (sceneId: number, name: string) =>
-    toNetwork(() => ZiRuzUdi.setSceneName(StorageSetTypeDel, sceneId, name)),
+  updateSceneName: (sceneId: number, name: string) => setSceneName(StorageSetTypeAdd, sceneId, name),
+  deleteSceneName: (sceneId: number, name: string) => setSceneName(StorageSetTypeDel, sceneId, name),
 
   /** The rooms and groups of a panel that switches loads of its own. */
   updateSwitchGroups: (btAddr: AddressText, unit: number, groups: readonly number[]) =>
     toDevice(btAddr, address => {
-      ZiRuzUdi.storeSwitchGroup(address, btAddr, groups);
+      ZiRuzUdi.storeSwitchGroup(address, btAddr, ints(groups));
       copyToServer({ change: 'unitGroups', btAddr, unit, groups });
     }),
 
@@ -55,7 +59,12 @@ export const StorageUtil = {
     name: string,
   ) =>
     toDevice(btAddr, () =>
-      ZiRuzUdi.setLowpowerDevice(StorageSetTypeAdd, btAddr, appId, versionMajor, versionMinor, cid, pid, groupId, name),
+      ZiRuzUdi.setLowpowerDevice(
+        StorageSetTypeAdd,
+        btAddr,
+        ...ints([appId, versionMajor, versionMinor, cid, pid, groupId] as const),
+        name,
+      ),
     ),
   deleteLowPowerDevice: (btAddr: AddressText) =>
     toDevice(btAddr, () => ZiRuzUdi.setLowpowerDevice(StorageSetTypeDel, btAddr, 0, 0, 0, 0, 0, 0, btAddr)),
@@ -69,7 +78,7 @@ export const StorageUtil = {
   setSceneVersion(...btAddrs: AddressText[]) {
     const versions = new Map<AddressText, number>();
     for (const btAddr of btAddrs) {
-      toDevice(btAddr, () => versions.set(btAddr, ZiRuzUdi.getSceneVersion(btAddr) + 1), getvAddr);
+      toDevice(btAddr, () => versions.set(btAddr, (int(ZiRuzUdi.getSceneVersion(btAddr)) || 0) + 1), getvAddr);
     }
     editNet(net => {
       for (const device of net.devices) device.sceneVersion = versions.get(device.btAddr) ?? device.sceneVersion;
@@ -87,7 +96,9 @@ export const StorageUtil = {
 
   /** Which scenes a unit holds: `onSceneRegStatus`. */
   getNotSupportStorageScene: (btAddr: AddressText, unit: number) =>
-    toDevice(btAddr, address => ZiRuzUdi.sceneRegGet(address, unit)),
+    toDevice(btAddr, address => ZiRuzUdi.sceneRegGet(address, int(unit))),
   sceneNotSupportStorage: (btAddr: AddressText, unit: number, sceneId: number) =>
-    toDevice(btAddr, address => ZiRuzUdi.sceneRecall(address, unit, sceneId, TRANSITION_TIME, DELAY, ACK_TYPE_REMOTE)),
+    toDevice(btAddr, address =>
+      ZiRuzUdi.sceneRecall(address, int(unit), int(sceneId), TRANSITION_TIME, DELAY, ACK_TYPE_REMOTE),
+    ),
 };

@@ -127,43 +127,24 @@ function holdTimeOf(func: number, targets: readonly ButtonTarget[]) {
 
 type Meaning = { func: number; per: number };
 
-const meanings = new Map<number, [func: number, per: (parameter: number) => number]>([
-  [ONOFF_TOGGLE_WITH_AUTO, [constant.BTN_FUNC_ONOFF_TOGGLE, () => PLAIN]],
-  [LEVEL_TOGGLE, [constant.BTN_FUNC_LEVEL_TOGGLE, zqLevel2Percent]],
-  [TEMPERATURE_TOGGLE, [constant.BTN_FUNC_TEMPERATURE_TOGGLE, zqLevel2Percent]],
-  [HUE_TOGGLE, [constant.BTN_FUNC_HUE_TOGGLE, zqLevel2Percent]],
-  [LEVEL_STEP, [constant.BTN_FUNC_LEVEL, zqLevelPercent]],
-  [LEVEL_STEP_OLD, [constant.BTN_FUNC_LEVEL, zqLevelPercent]],
-  [TEMPERATURE_STEP, [constant.BTN_FUNC_TEMPERATURE, zqLevelPercent]],
+type Reading = [func: number, per: (parameter: number) => number];
+
+const bothForms = (opcode: number, ...reading: Reading) => [opcode, opcode + 1].map(form => [form, reading] as const);
+
+const meanings = new Map<number, Reading>([
+  ...bothForms(ONOFF_TOGGLE_WITH_AUTO, constant.BTN_FUNC_ONOFF_TOGGLE, () => PLAIN),
+  ...bothForms(LEVEL_TOGGLE, constant.BTN_FUNC_LEVEL_TOGGLE, zqLevel2Percent),
+  ...bothForms(TEMPERATURE_TOGGLE, constant.BTN_FUNC_TEMPERATURE_TOGGLE, zqLevel2Percent),
+  ...bothForms(HUE_TOGGLE, constant.BTN_FUNC_HUE_TOGGLE, zqLevel2Percent),
+  ...bothForms(LEVEL_STEP, constant.BTN_FUNC_LEVEL, zqLevelPercent),
+  ...bothForms(LEVEL_STEP_OLD, constant.BTN_FUNC_LEVEL, zqLevelPercent),
+  ...bothForms(TEMPERATURE_STEP, constant.BTN_FUNC_TEMPERATURE, zqLevelPercent),
+  ...bothForms(RHYTHM_SET, constant.BTN_FUNC_RHYTHM_MODE, () => PLAIN),
   [CURTAIN_STOP, [constant.BTN_FUNC_CURTAIN_STOP, parameter => parameter]],
   [ASTRO_FAST, [constant.BTN_FUNC_ASTRO_FAST_SET, () => PLAIN]],
-  [RHYTHM_SET, [constant.BTN_FUNC_RHYTHM_MODE, () => PLAIN]],
 ]);
 
-/** The function behind a release action. */
-function meaningOf(release: Bytes): Meaning {
-  const opcode = byte2short(release, 0);
-  const parameter = byte2int(release, 2);
-  const started = (start: number) => (start === TOGGLE ? constant.BTN_FUNC_ONOFF_TOGGLE : constant.BTN_FUNC_ON);
-
-  switch (opcode) {
-    case ONOFF_SET:
-    case ONOFF_SET + 1:
-    case ONOFF_SET_WITH_AUTO:
-    case ONOFF_SET_WITH_AUTO + 1:
-      return parameter === 1 ? { func: constant.BTN_FUNC_ON, per: PLAIN } : { func: constant.BTN_FUNC_OFF, per: 0 };
-    case LIGHT_MODE:
-      return release[3] === RHYTHM_DEMO_MODE
-        ? { func: constant.BTN_FUNC_RHYTHM_DEMO, per: PLAIN }
-        : { func: started(release[2]), per: release[3] & 0xff };
-    case BRAND_MESSAGE:
-      return release[2] === LOOP ? { func: started(release[3]), per: release[4] & 0xff } : { func: 0, per: parameter };
-    default: {
-      const [func, per] = meanings.get(opcode) ?? meanings.get(opcode - 1) ?? [0, () => parameter];
-      return { func, per: per(parameter) };
-    }
-  }
-}
+const switching = new Set([ONOFF_SET, ONOFF_SET + 1, ONOFF_SET_WITH_AUTO, ONOFF_SET_WITH_AUTO + 1]);
 
 const sceneFunctions = new Map([
   [SCENE_RECALL, { func: constant.BTN_FUNC_SCENE, sceneAuto: false }],
@@ -171,14 +152,44 @@ const sceneFunctions = new Map([
   [SCENE_TOGGLE_AUTO, { func: constant.BTN_FUNC_SCENE_TOGGLE, sceneAuto: false }],
 ]);
 
+const startingFunctions = new Map([
+  [ON, constant.BTN_FUNC_ON],
+  [TOGGLE, constant.BTN_FUNC_ONOFF_TOGGLE],
+]);
+
+/** An action's first parameter is as wide as its opcode says: a fade may follow it. */
+function readAction(action: Bytes) {
+  const opcode = byte2short(action, 0);
+  if (sceneFunctions.has(opcode)) return { opcode, parameter: byte2short(action, 2) };
+  if (switching.has(opcode)) return { opcode, parameter: action[2] & 0xff };
+  if (opcode === LIGHT_MODE) {
+    const mode = action[3] & 0xff;
+    const isDemo = mode === RHYTHM_DEMO_MODE;
+    return isDemo ? { opcode, parameter: PLAIN } : { opcode, parameter: mode, start: action[2] };
+  }
+  if (opcode === BRAND_MESSAGE && action[2] === LOOP) return { opcode, parameter: action[4] & 0xff, start: action[3] };
+  return { opcode, parameter: byte2int(action, 2) };
+}
+
+/** The function behind a release action. */
+function meaningOf({ opcode, parameter, start = 0 }: ReturnType<typeof readAction>): Meaning {
+  const starting = startingFunctions.get(start);
+  if (starting) return { func: starting, per: parameter };
+  if (opcode === LIGHT_MODE) return { func: constant.BTN_FUNC_RHYTHM_DEMO, per: PLAIN };
+  if (switching.has(opcode)) {
+    return parameter === 1
+      ? { func: constant.BTN_FUNC_ON, per: PLAIN }
+      : { func: constant.BTN_FUNC_OFF, per: parameter };
+  }
+  const [func, per] = meanings.get(opcode) ?? [0, () => parameter];
+  return { func, per: per(parameter) };
+}
+
 /** One command for all targets. */
 function readOneCommand(config: Bytes): Partial<ButtonSetting> {
-  const release = readRelease(config, 2);
-  const sceneFunction = sceneFunctions.get(byte2short(release, 0));
-  if (sceneFunction) {
-    const scene = byte2short(release, 2);
-    return { ...sceneFunction, scene, per: scene };
-  }
+  const release = readAction(readRelease(config, 2));
+  const sceneFunction = sceneFunctions.get(release.opcode);
+  if (sceneFunction) return { ...sceneFunction, scene: release.parameter, per: release.parameter };
   const { func, per } = meaningOf(release);
   return { func, per, scene: per, controlData: readTargetLists(config.slice(51, 51 + (config[50] & 0xff))) };
 }
@@ -186,9 +197,7 @@ function readOneCommand(config: Bytes): Partial<ButtonSetting> {
 /** A command for a single unit, whose address stands before the actions. */
 function readUnitCommand(config: Bytes): Partial<ButtonSetting> {
   if (config[2] !== UNIT_LENGTH) return {};
-  const release = readRelease(config, 3 + UNIT_LENGTH);
-  const opcode = byte2short(release, 0);
-  const parameter = byte2int(release, 2);
+  const { opcode, parameter } = readAction(readRelease(config, 3 + UNIT_LENGTH));
   if (opcode === KEY_ACTION) return { per: parameter };
   return { func: constant.BTN_FUNC_SCENE, scene: parameter, per: parameter, sceneAuto: opcode !== SCENE_RECALL };
 }
@@ -272,6 +281,7 @@ export const UmbrixSwitchBtnConfig = {
 
   /** The setting in a panel's answer; none when the button isn't configured. */
   read(config: Bytes): ButtonSetting | undefined {
+    if (config.length < 2) return undefined;
     const key = config[0] & 0xff;
     const setting = { key, btn: key, opcode: UmbrixSwitchBtnConfig.BTN_FUNC_RET, controlData: [] };
     switch (readControlMode(config)) {

@@ -133,6 +133,21 @@ test.each([
   expect(UmbrixSwitchBtnConfig.read(BleUtil.str2Bytes(config) ?? [])).toMatchObject({ func: BTN_FUNC_SCENE, ...read });
 });
 
+test.each([
+  ['on, with a fade behind it', '4a030120030000', { func: BTN_FUNC_ON, per: 3 }],
+  ['a scene, with a fade behind it', '0c0309002003', { func: BTN_FUNC_SCENE, scene: 9 }],
+  ['the opcode after that which stops a curtain', '0490', { func: 0 }],
+])('reads a release of %s', (_, release, setting) => {
+  const config = BleUtil.str2Bytes(oneCommand('0000', '', release, '')) ?? [];
+  expect(UmbrixSwitchBtnConfig.read(config)).toMatchObject(setting);
+});
+
+test('reads the scene of a button for a single unit, and nothing from an empty answer', () => {
+  const [, , ...slots] = BleUtil.str2Bytes(oneCommand('0000', '', '0c0309002003', '')) ?? [];
+  expect(UmbrixSwitchBtnConfig.read([0, 0, 8, ...Array(8).fill(1), ...slots])).toMatchObject({ scene: 9 });
+  expect(UmbrixSwitchBtnConfig.read([])).toBeUndefined();
+});
+
 test('a button can give every target its own state', () => {
   const white = { isHsl: true, isCtl: true, isLevel: true, onOff: true, level: 100, temperature: 4000, hue: -1 };
   const targets: ButtonTarget[] = [

@@ -4,6 +4,7 @@ import type { RhythmPoint } from '../../core/home/homeTypes';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { AddressText, SunTimes } from '../../platform/mesh/contract';
 import { toDevice, toGroup, toNetwork } from '../delivery';
+import { int, ints } from '../sending';
 import { setClock, utcOffset } from '../settings/clock';
 import { type ControlId, getvAddr } from '../units/lookups';
 import { ProfileConstant } from '../vendor/profileConstant';
@@ -16,7 +17,7 @@ const { ZQ_CLOCK_TYPE_MANUAL } = ProfileConstant;
 /** Switches a lamp's daily rhythm: `mode` 1 on, 0 off. */
 export const rhythmSet = (btAddr: AddressText, unit: number, mode: number, ...times: SunTimes) =>
   toDevice(btAddr, address =>
-    ZiRuzUdi.dynamicSet(address, unit, mode === 0, mode, ZQ_CLOCK_TYPE_MANUAL, ...times, ACK_TYPE_REMOTE),
+    ZiRuzUdi.dynamicSet(address, unit, mode === 0, mode, ZQ_CLOCK_TYPE_MANUAL, ...ints(times), ACK_TYPE_REMOTE),
   );
 
 export const rhythmGroupSet = (group: ControlId, mode: number, ...times: SunTimes) =>
@@ -40,7 +41,7 @@ export const astroRegGet = (btAddr: AddressText, unit: number) =>
 
 /** Lets a lamp run through its day in a minute; 0 ends it. */
 export const dynamicFastSet = (btAddr: AddressText, unit: number, start: number) =>
-  toDevice(btAddr, address => ZiRuzUdi.dynamicFastSet(address, unit, start, ACK_TYPE_REMOTE));
+  toDevice(btAddr, address => ZiRuzUdi.dynamicFastSet(address, int(unit), start, ACK_TYPE_REMOTE));
 
 export const dynamicFastGroupSet = (group: ControlId, start: number) =>
   toGroup(group, id => ZiRuzUdi.dynamicFastSetGroup(id, start, ACK_TYPE_NONE));

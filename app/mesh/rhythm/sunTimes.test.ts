@@ -14,6 +14,10 @@ test.each([
   expect(sunTimesOfYear(longitude, latitude, zone)).toEqual(times);
 });
 
+test('beyond the date line the sun rises as it does a day earlier', () => {
+  expect(sunTimesOfYear(-172, -13.8, 13)).toEqual(sunTimesOfYear(-172, -13.8, -11));
+});
+
 test('days are counted as in a leap year', () => {
   expect([zq_days(2, 29), zq_days(3, 1), zq_days(12, 31)]).toEqual([60, 61, 366]);
 });

@@ -51,7 +51,8 @@ export function sunRiseSetTime(
   // Beyond ±1 the sun stays up, or down, all day
   const cosine = Math.min(1, Math.max(-1, Math.tan(radians(latitude)) * Math.tan(radians(declination))));
   const halfDay = 12 - (Math.acos(cosine) / Math.PI) * 12;
-  const noon = 12 + zone - longitude / 15;
+  // Beyond the date line clocks are a whole day ahead of the sun
+  const noon = (12 + zone - longitude / 15 + 24) % 24;
   return { sunRiseTime: minuteOfDay(noon - halfDay), sunSetTime: minuteOfDay(noon + halfDay) };
 }
 

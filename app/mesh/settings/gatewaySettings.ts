@@ -41,6 +41,10 @@ export async function getGatewayKey(btAddr: AddressText) {
   if (key) sendBrand(btAddr, [constant.GW_KEY_SET, ...key], getvAddr);
 }
 
+/** Asks a gateway whether it has its server configuration. */
+export const getHomeKitServerConfig = (btAddr: AddressText) =>
+  sendBrand(btAddr, [constant.GW_SERVER_CONFIG_GET], getvAddr);
+
 /** How bright a gateway's own light is, in percent; `type` is 0 while the slider moves and 1 for its last value. */
 export function gatewaySetBgLevel(btAddr: AddressText, unit: number, percent: number, type: number) {
   if (constant.MESH_DEMO === 1) return setDemoUnit(btAddr, unit, { level: percent }, type === 1);

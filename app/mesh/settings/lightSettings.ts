@@ -4,12 +4,13 @@ import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionBy
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { AddressText } from '../../platform/mesh/contract';
 import { toDevice, toGroup } from '../delivery';
+import { int } from '../sending';
 import type { ControlId } from '../units/lookups';
 
 const { ACK_TYPE_NONE } = constant;
 
 export const lightnessRangeGet = (btAddr: AddressText, unit: number) =>
-  toDevice(btAddr, address => ZiRuzUdi.lightLevelRangeGet(address, unit));
+  toDevice(btAddr, address => ZiRuzUdi.lightLevelRangeGet(address, int(unit)));
 
 /** How much of its full light a driver gives at a chosen current. */
 function shareOfCurrent(pid: number, cid: number, current: number, maxPower: number) {
@@ -30,12 +31,12 @@ export function lightnessRangeSet(
   maxPower: number,
   cid: number,
 ) {
-  if ([max, current, maxPower].some(Number.isNaN)) return;
-  const highest = max * shareOfCurrent(pid, cid, current, maxPower);
+  if ([max, current, maxPower].map(int).some(Number.isNaN)) return;
+  const highest = max * shareOfCurrent(pid, cid, int(current), int(maxPower));
   toDevice(btAddr, address =>
     ZiRuzUdi.lightLevelRangeSet(
       address,
-      unit,
+      int(unit),
       BleUtil.percent2Level(min),
       BleUtil.percent2Level(highest),
       ACK_TYPE_NONE,
@@ -45,10 +46,12 @@ export function lightnessRangeSet(
 
 /** How long a lamp takes to fade, in ms. */
 export const lightnessTimeSet = (btAddr: AddressText, unit: number, time: number) =>
-  toDevice(btAddr, address => ZiRuzUdi.lightDefaultTransitionTimeSet(address, unit, time, ACK_TYPE_NONE));
+  toDevice(btAddr, address => ZiRuzUdi.lightDefaultTransitionTimeSet(address, unit, int(time), ACK_TYPE_NONE));
 
-export const lightnessTimeGroupSet = (group: ControlId, time: number) =>
-  toGroup(group, id => ZiRuzUdi.lightDefaultTransitionTimeSetGroup(id, time, ACK_TYPE_NONE));
+export function lightnessTimeGroupSet(group: ControlId, time: number) {
+  const ms = int(time);
+  if (!Number.isNaN(ms)) toGroup(group, id => ZiRuzUdi.lightDefaultTransitionTimeSetGroup(id, ms, ACK_TYPE_NONE));
+}
 
 export const lightnessTimeGet = (btAddr: AddressText, unit: number) =>
   toDevice(btAddr, address => ZiRuzUdi.lightDefaultTransitionTimeGet(address, unit));

@@ -6,5 +6,8 @@ import { VendorUmbrix } from '../vendor/VendorUmbrix';
 export const setUmbrixY3BgLevel = (btAddr: AddressText, percent: number) =>
   VendorUmbrix.setBgLevel(btAddr, BleUtil.percent2Level(percent), BleUtil.percent2Level(100));
 
+/** How long it stays full. */
+export const setUmbrixY3BgLevelTime = VendorUmbrix.setMotionDuration;
+
 export const getSwitchBgLedTime = VendorUmbrix.getBgLedTime;
 export const setSwitchBgLedTime = VendorUmbrix.setBgLedTime;

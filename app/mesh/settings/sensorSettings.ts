@@ -1,9 +1,10 @@
 import { BleUtil } from '../../core/ble/BleUtil';
 import { constant } from '../../core/constant';
 import { ZiRuzUdi } from '../../platform/mesh';
-import type { AddressText, Bytes, SunTimes } from '../../platform/mesh/contract';
+import type { ActiveLimit, Address, AddressText, Bytes, SunTimes } from '../../platform/mesh/contract';
 import { UmbrixSwitchBtnConfig } from '../buttons/UmbrixSwitchBtnConfig';
 import { macAddress, toDevice, toGroup } from '../delivery';
+import { int, ints } from '../sending';
 import type { ControlId } from '../units/lookups';
 import { VendorUmbrix } from '../vendor/VendorUmbrix';
 import { sendBrand, sendVendor } from '../vendor/vendor';
@@ -52,7 +53,7 @@ const DIM: SecondStep = [10, 32750];
 const motionSteps = ([time, functionId, level, para1, para2, offDuration, time2, level2]: [
   ...FirstStep,
   ...SecondStep,
-]) => [1, time, functionId, level, para1, para2, time2, level2, 0, offDuration, ACK_TYPE_REMOTE] as const;
+]) => ints([1, time, functionId, level, para1, para2, time2, level2, 0, offDuration, ACK_TYPE_REMOTE] as const);
 
 export const getSensorTimeAndLevelSetting = (btAddr: AddressText, unit: number) =>
   toDevice(btAddr, address => ZiRuzUdi.sensorMotionStepSettingGet(address, unit));
@@ -64,7 +65,7 @@ export const zeltoSensorSetTimeAndLevel = (
   btAddr: AddressText,
   unit: number,
   ...steps: [...FirstStep, ...SecondStep]
-) => toDevice(btAddr, address => ZiRuzUdi.sensorMotionStepSettingSet(address, unit, ...motionSteps(steps)));
+) => toDevice(btAddr, address => ZiRuzUdi.sensorMotionStepSettingSet(address, int(unit), ...motionSteps(steps)));
 
 export const zeltoSensorSetGroupTimeAndLevel = (group: ControlId, ...steps: [...FirstStep, ...SecondStep]) =>
   toGroup(group, id => ZiRuzUdi.sensorMotionStepSettingSetGroup(id, ...motionSteps(steps)));
@@ -82,14 +83,14 @@ export const zeltoSensitivityGet = (btAddr: AddressText, unit: number, property:
 
 export const sensorSetSensitivity = (btAddr: AddressText, unit: number, property: number, sensitivity: number) =>
   toDevice(btAddr, address =>
-    ZiRuzUdi.sensorSettingSensitivitySet(address, unit, property, sensitivity, ACK_TYPE_REMOTE),
+    ZiRuzUdi.sensorSettingSensitivitySet(address, unit, property, int(sensitivity), ACK_TYPE_REMOTE),
   );
 
 export const zeltoSensorSetSensitivity = (btAddr: AddressText, unit: number, sensitivity: number, property: number) =>
   sensorSetSensitivity(btAddr, unit, property, sensitivity);
 
 export const zeltoSensorSetGroupSensitivity = (group: ControlId, sensitivity: number, property: number) =>
-  toGroup(group, id => ZiRuzUdi.sensorSettingSensitivitySetGroup(id, property, sensitivity, ACK_TYPE_NONE));
+  toGroup(group, id => ZiRuzUdi.sensorSettingSensitivitySetGroup(id, property, int(sensitivity), ACK_TYPE_NONE));
 
 export const sensorOnOff = (btAddr: AddressText, unit: number, property: number, on: boolean) =>
   toDevice(btAddr, address => ZiRuzUdi.sensorSettingOnoffSet(address, unit, property, on ? 1 : 0, ACK_TYPE_NONE));
@@ -111,6 +112,20 @@ export const getCurrentLux = (btAddr: AddressText, unit: number) =>
 
 type Window = [startHour: number, startMinute: number, endHour: number, endMinute: number];
 
+/** A rule belongs to its sensor: without that there is nothing to tell the lamp. */
+function ofSensor(sensor: AddressText, command: (address: Address) => void) {
+  const address = macAddress(sensor);
+  if (address.length > 0) command(address);
+}
+
+const limit = (type: number, luxLimit: number, sensor: Address, window: Window): ActiveLimit => [
+  int(type),
+  int(luxLimit),
+  sensor,
+  ...ints(window),
+  ACK_TYPE_REMOTE,
+];
+
 export const sensorMotionActiveLimitAdd = (
   btAddr: AddressText,
   unit: number,
@@ -119,8 +134,10 @@ export const sensorMotionActiveLimitAdd = (
   sensor: AddressText,
   ...window: Window
 ) =>
-  toDevice(btAddr, address =>
-    ZiRuzUdi.sensorMotionActiveLimitAdd(address, unit, type, luxLimit, macAddress(sensor), ...window, ACK_TYPE_REMOTE),
+  ofSensor(sensor, from =>
+    toDevice(btAddr, address =>
+      ZiRuzUdi.sensorMotionActiveLimitAdd(address, unit, ...limit(type, luxLimit, from, window)),
+    ),
   );
 
 export const sensorMotionActiveLimitGroupAdd = (
@@ -130,24 +147,26 @@ export const sensorMotionActiveLimitGroupAdd = (
   sensor: AddressText,
   ...window: Window
 ) =>
-  toGroup(group, id =>
-    ZiRuzUdi.sensorMotionActiveLimitAddGroup(id, type, luxLimit, macAddress(sensor), ...window, ACK_TYPE_REMOTE),
+  ofSensor(sensor, from =>
+    toGroup(group, id => ZiRuzUdi.sensorMotionActiveLimitAddGroup(id, ...limit(type, luxLimit, from, window))),
   );
 
 export const sensorMotionActiveLimitDel = (btAddr: AddressText, unit: number, sensor: AddressText, type: number) =>
-  toDevice(btAddr, address =>
-    ZiRuzUdi.sensorMotionActiveLimitDel(address, unit, macAddress(sensor), type, ACK_TYPE_REMOTE),
+  ofSensor(sensor, from =>
+    toDevice(btAddr, address => ZiRuzUdi.sensorMotionActiveLimitDel(address, unit, from, type, ACK_TYPE_REMOTE)),
   );
 
 export const sensorMotionActiveLimitGroupDel = (group: ControlId, sensor: AddressText, type: number) =>
-  toGroup(group, id => ZiRuzUdi.sensorMotionActiveLimitDelGroup(id, macAddress(sensor), type, ACK_TYPE_REMOTE));
+  ofSensor(sensor, from =>
+    toGroup(group, id => ZiRuzUdi.sensorMotionActiveLimitDelGroup(id, from, type, ACK_TYPE_REMOTE)),
+  );
 
 export const sensorMotionActiveLimitGet = (btAddr: AddressText, unit: number) =>
   toDevice(btAddr, address => ZiRuzUdi.sensorMotionActiveLimitGet(address, unit));
 
 /** What day and night are for these rules. */
 export const sensorMotionActiveLimitTime = (btAddr: AddressText, unit: number, ...times: SunTimes) =>
-  toDevice(btAddr, address => ZiRuzUdi.dynamicDayNightSet(address, unit, ...times, ACK_TYPE_REMOTE));
+  toDevice(btAddr, address => ZiRuzUdi.dynamicDayNightSet(address, unit, ...ints(times), ACK_TYPE_REMOTE));
 
 export const sensorMotionActiveLimitGroupTime = (group: ControlId, ...times: SunTimes) =>
   toGroup(group, id => ZiRuzUdi.dynamicDayNightSetGroup(id, ...times, ACK_TYPE_REMOTE));

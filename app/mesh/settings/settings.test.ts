@@ -75,6 +75,8 @@ const cases: Case[] = [
   ['sensorMotionActiveLimitGroupDel', [161, SENSOR, 0], ['sensorMotionActiveLimitDelGroup', 161, sensor, 0, 1]],
   ['sensorMotionActiveLimitTime', [A, 0, ...times], ['dynamicDayNightSet', address, 0, ...times, 1]],
   ['sensorMotionActiveLimitGroupTime', [161, ...times], ['dynamicDayNightSetGroup', 161, ...times, 1]],
+  ['setUmbrixY3BgLevelTime', [A, 300], brand([9, 0x2c, 1])],
+  ['getHomeKitServerConfig', [A], brand([26], vAddr)],
   ['setIndicatorLed', [A, true], brand([41, 1])],
 
   ['rhythmSet', [A, 0, 1, ...times], ['dynamicSet', address, 0, false, 1, 1, ...times, 1]],
@@ -150,5 +152,32 @@ describe('at a certain time', () => {
     MeshUtil.syncRhythm('116.4', '39.9', A, 1, points);
     MeshUtil.syncRhythm('', '39.9', A, 1, points);
     expect(calls).toEqual([['setDeviceCtl', A, 1, -1, 13100, 0]]);
+  });
+});
+
+describe('what comes from a field or a server', () => {
+  const missing = undefined as never;
+  const asText = (value: number) => String(value) as never;
+
+  test('is not sent when it is missing', () => {
+    MeshUtil.onOffGroup(missing, true);
+    MeshUtil.hSLGroup(missing, 50, 0, 0, 1);
+    MeshUtil.deleteGroup(missing);
+    MeshUtil.addDeviceGroup(missing, A, 0);
+    MeshUtil.deleteScene(missing);
+    MeshUtil.lightnessRangeSet(A, 0, 1, missing, 0, 0, 0, 0);
+    MeshUtil.sensorMotionActiveLimitAdd(A, 0, 0, 80, missing, 0, 0, 0, 0);
+    expect(calls).toEqual([]);
+  });
+
+  test('goes out as a number when it is a text', () => {
+    MeshUtil.lightnessTimeSet(A, 0, asText(3000));
+    MeshUtil.addScene(A, asText(1), '5', asText(800), asText(1500));
+    MeshUtil.setSwitchBgLedTime(A, asText(22), asText(30), 6, 0);
+    expect(calls).toEqual([
+      ['lightDefaultTransitionTimeSet', address, 0, 3000, 0],
+      ['sceneAdd', vAddr, 1, 5, 800, 15, 1],
+      brand([13, 22, 30, 6, 0]),
+    ]);
   });
 });

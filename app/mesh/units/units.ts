@@ -94,8 +94,8 @@ export function groupsInfo(units: readonly DeviceUnit[]): GroupState[] {
 
   const net = currentNet();
   if (net) {
-    const groups = byKey(net.groups, entry => entry.groupId);
-    const rooms = byKey(net.rooms, entry => entry.roomId);
+    const groups = byKey(net.groups, entry => Number(entry.groupId));
+    const rooms = byKey(net.rooms, entry => Number(entry.roomId));
     const rows = (named: Map<number, { name: string }>) =>
       list.flatMap(({ groupId, onOff }) => {
         const entry = named.get(groupId);

@@ -4,6 +4,7 @@ import type { ButtonTarget } from '../../core/home/deviceTypes';
 import type { AddressText } from '../../platform/mesh/contract';
 import { legacyConfig } from '../buttons/legacyButtons';
 import { sunRiseSetTime, umbrixSunRiseSet } from '../rhythm/sunTimes';
+import { int } from '../sending';
 import { sendBrand } from './vendor';
 
 const { u16 } = BleUtil;
@@ -38,11 +39,12 @@ export const VendorUmbrix = {
   /** When a panel's back-light may be on; all zeros for always. The answer is `bg_time`. */
   getBgLedTime: (btAddr: AddressText) => sendBrand(btAddr, [12]),
   setBgLedTime: (btAddr: AddressText, startHour: number, startMinute: number, endHour: number, endMinute: number) =>
-    sendBrand(btAddr, [13, startHour, startMinute, endHour, endMinute]),
+    sendBrand(btAddr, [13, startHour, startMinute, endHour, endMinute].map(int)),
 
   /** The groups that a sensor switches. */
+  getZeltoGroup: (btAddr: AddressText) => sendBrand(btAddr, [constant.ZELTO_SENSOR_GROUP_GET]),
   setZeltoGroup: (btAddr: AddressText, groups: readonly number[]) =>
-    sendBrand(btAddr, [constant.ZELTO_SENSOR_GROUP_SET, ...groups]),
+    sendBrand(btAddr, [constant.ZELTO_SENSOR_GROUP_SET, ...groups.map(int)]),
 
   sunRiseSetTime,
   umbrixSunRiseSet,

@@ -4,6 +4,7 @@ import { type AppEvents, appEvents } from '../../core/events';
 import { currentNet, editNet } from '../../core/home/homes';
 import type { NetEntry } from '../../core/home/homeTypes';
 import { I18n } from '../../core/I18n';
+import { SyncStorage } from '../../core/SyncStorage';
 import { toastShort } from '../../core/screen/ToastUtil';
 import type { VendorReply } from '../../platform/mesh/contract';
 import { readLegacyButtons } from '../buttons/legacyButtons';
@@ -81,6 +82,9 @@ const brandReplies: Record<number, Handler> = {
     const [, status, mode] = reply.data;
     appEvents.emit('get_link_scene', { ...from(reply), status, mode, sceneId: BleUtil.byte2short(reply.data, 3) });
   },
+  28: ({ data: [, status] }) => {
+    if (status === DONE) SyncStorage.putValue('isGateWayServerConfig', 'false');
+  },
   31: handleProductId,
   34: pass('sw_led_color'),
   37: reply => {
@@ -121,6 +125,7 @@ function tellStatus(reply: VendorReply) {
 /** The configuration of a button or sensor, or the status of a write. */
 function handleConfig(reply: VendorReply) {
   pass('get_orvine_sensor', 'get_sensor_setting')(reply);
+  if (reply.data.length === 0) return;
   if (reply.data.length === 1) return tellStatus(reply);
   const setting = UmbrixSwitchBtnConfig.read(reply.data);
   appEvents.emit('get_button_setting', { ...from(reply), buttonSetting: setting ? [setting] : [] });

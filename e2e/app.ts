@@ -1,4 +1,8 @@
 import { chromium, type Page } from 'playwright-core';
+import type { OwnCloud } from './ownCloud';
+
+/** A development server makes the bundle when it is first asked for. */
+const BUNDLING_MS = 180_000;
 
 export type AppOptions = {
   address: string;
@@ -8,6 +12,8 @@ export type AppOptions = {
   height?: number;
   /** Language of the phone. */
   locale?: string;
+  /** Gets all that the app sends to any server, in place of the one that its build names. */
+  cloud?: OwnCloud;
 };
 
 export type App = {
@@ -19,7 +25,7 @@ export type App = {
 
 /** Opens the app in Chromium, in a window of a phone's size. */
 export async function openApp(options: AppOptions): Promise<App> {
-  const { address, store = {}, width = 390, height = 844, locale = 'en-US' } = options;
+  const { address, store = {}, width = 390, height = 844, locale = 'en-US', cloud } = options;
   const browser = await chromium.launch({
     executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
     // Chromium's own sandbox can't be set up by root, which CI runs as.
@@ -31,6 +37,8 @@ export async function openApp(options: AppOptions): Promise<App> {
     deviceScaleFactor: 2,
     hasTouch: true,
     locale,
+    // Of two rules that apply the later one holds: loopback goes to the cloud too, but for the app itself.
+    proxy: cloud && { server: cloud.proxy, bypass: `<-loopback>,${new URL(address).host}` },
     storageState: { cookies: [], origins: [{ origin: new URL(address).origin, localStorage }] },
   });
   const page = await context.newPage();
@@ -39,6 +47,6 @@ export async function openApp(options: AppOptions): Promise<App> {
   page.on('console', message => {
     if (['error', 'warning'].includes(message.type())) complaints.push(message.text());
   });
-  await page.goto(address);
+  await page.goto(address, { timeout: BUNDLING_MS });
   return { page, complaints, close: () => browser.close() };
 }

@@ -1,9 +1,11 @@
 /**
- * Takes a picture of the app: `npm run shot -- FILE.png [STEP …]`, once `npm start` runs.
+ * Takes a picture of the app: `npm run shot -- FILE.png [STEP …]`, once `npm start` runs. The app has an empty
+ * development cloud of its own.
  * A step is a name or text to press (`tab:Home` where several are called so), `500` to wait so many ms, or `Label=text` to fill a field in.
  */
 import { parseArgs } from 'node:util';
 import { openApp } from './app';
+import { ownCloud } from './ownCloud';
 import { seededStore } from './seed';
 
 const { values, positionals } = parseArgs({
@@ -34,8 +36,10 @@ const records = values.store.map(record => [
   record.slice(0, record.indexOf('=')),
   record.slice(record.indexOf('=') + 1),
 ]);
+const cloud = await ownCloud();
 const { page, complaints, close } = await openApp({
   address: values.address,
+  cloud,
   width: Number(values.width),
   height: Number(values.height),
   locale: values.locale,
@@ -76,4 +80,5 @@ try {
   await page.screenshot({ path: file, style: '.__expo_fast_refresh { display: none }' });
   for (const complaint of complaints) console.log(complaint);
   await close();
+  await cloud.close();
 }

@@ -4,17 +4,17 @@ import { appEvents } from '../core/events';
 import { SyncStorage } from '../core/SyncStorage';
 import { settings } from '../core/settings';
 
-const ofTheBuild = {
+const ofTheBuild = () => ({
   /** API server v5. */
   BASE_URL_NEW: settings.API_SERVER_V5,
   /** MQTT broker of the app. */
   URL_REMOTE: settings.MQTT_BROKER,
   /** MQTT host that gateways are told. */
   GATE_WAY_IP: '',
-};
+});
 
 /** Addresses that change when the app turns to a customer's own server. */
-export const ServerUrls = { ...ofTheBuild };
+export const ServerUrls = ofTheBuild();
 
 /** From now on the homes, the account and the broker are those of the customer's own server. */
 export function useCustomServer(ip: string) {
@@ -23,9 +23,9 @@ export function useCustomServer(ip: string) {
   Object.assign(ServerUrls, { BASE_URL_NEW: server, URL_REMOTE: `mqtt://${ip}:1444`, GATE_WAY_IP: ip });
 }
 
-function useBuiltInServers() {
+export function useBuiltInServers() {
   Object.assign(constant, apiEndpoints(settings.API_SERVER));
-  Object.assign(ServerUrls, ofTheBuild);
+  Object.assign(ServerUrls, ofTheBuild());
 }
 
 /** The customer's own server belongs to its theme. Under any other it must not learn the user's token. */

@@ -29,8 +29,7 @@ export const ThemeUtil = {
 
     const stored = findTheme(record.uid);
     const isBuiltIn = String(record.uid) === constant.DEFAULT_THEME_UID;
-    // A browser keeps no files: it draws every theme with the built-in pictures.
-    if (isBuiltIn || stored?.version === record.version || !files.isAvailable) {
+    if (isBuiltIn || stored?.version === record.version) {
       ThemeUtil.saveThemeData({ ...record, type: stored?.type ?? constant.THEME_SAVE_LOCAL });
       return;
     }
@@ -48,6 +47,8 @@ export const ThemeUtil = {
     const folder = themeFolder(uid);
     const zip = `${folder}.zip`;
     try {
+      // A browser keeps no files: there the theme counts as downloaded, and its pictures are the built-in drawings.
+      if (!files.isAvailable) return true;
       await files.download(downloadUrl, zip, share => tell(share * 0.8));
       tell(0.9);
       await files.unzip(zip, folder);

@@ -15,9 +15,17 @@ export const settings = {
   API_SERVER_V5: text(process.env.EXPO_PUBLIC_API_SERVER_V5),
   /** Holds firmware; besides the configuration server it is the only one that may be reached without https. */
   IMAGE_SERVER: text(process.env.EXPO_PUBLIC_IMAGE_SERVER),
+  HELP_PAGES: text(process.env.EXPO_PUBLIC_HELP_PAGES),
+  PRIVACY_PAGES: text(process.env.EXPO_PUBLIC_PRIVACY_PAGES),
+  /** "wss://host/": tells the phones of a shared home about changes. */
+  PUSH_SERVER: text(process.env.EXPO_PUBLIC_PUSH_SERVER),
+
+  /** "mqtts://host:1443" for phones; a browser reaches a broker only where it offers "wss://…". */
   MQTT_BROKER: text(process.env.EXPO_PUBLIC_MQTT_BROKER),
-  HELP_PAGES: text(process.env.EXPO_PUBLIC_HELP_PAGES, 'http://localhost:8483/'),
-  PRIVACY_PAGES: text(process.env.EXPO_PUBLIC_PRIVACY_PAGES, 'http://localhost:8484/'),
+  /** "mqtts://host:2443": takes the log while the user lets support read along. */
+  LOG_BROKER: text(process.env.EXPO_PUBLIC_LOG_BROKER),
+  LOG_BROKER_USER: text(process.env.EXPO_PUBLIC_LOG_BROKER_USER),
+  LOG_BROKER_PASSWORD: text(process.env.EXPO_PUBLIC_LOG_BROKER_PASSWORD),
 
   /** Enciphers the cloud user id and the address in theme codes: 64 hexadecimal digits, the same in every build. */
   CIPHER_KEY: text(process.env.EXPO_PUBLIC_CIPHER_KEY, '0'.repeat(64)),

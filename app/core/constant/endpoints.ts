@@ -1,8 +1,5 @@
 import { settings } from '../settings';
 
-const config = settings.CONFIG_SERVER;
-const api = settings.API_SERVER;
-
 /** Addresses on the older API server; the self-hosted theme points them at the customer's own one. */
 export const apiEndpoints = (server: string) => ({
   GET_HOME_LIST: `${server}api/home/v1`,
@@ -10,7 +7,12 @@ export const apiEndpoints = (server: string) => ({
   UNBIND_GATEWAY: `${server}api/iot/v1/gw/unbind`,
 });
 
-export const endpoints = {
+export const endpointsOf = ({
+  CONFIG_SERVER: config,
+  API_SERVER: api,
+  HELP_PAGES,
+  PRIVACY_PAGES,
+}: typeof settings) => ({
   DOVRATEK_BASE_URL: config,
   PID_CID_URL: `${config}v3/productInfos`,
   DEVICE_FUNCTION_URL: `${config}v3/deviceFunction`,
@@ -23,8 +25,10 @@ export const endpoints = {
   HOME_MESH_LOCATION_URL: `${config}v4/homeMeshLocation`,
   BASE_URL: api,
   ...apiEndpoints(api),
-  HELP_URL: `${settings.HELP_PAGES}help/zh/`,
-  USER_URL: `${settings.HELP_PAGES}agreement/`,
-  YINSI_URL: `${settings.PRIVACY_PAGES}zh/`,
-  YINSI_EN_URL: `${settings.PRIVACY_PAGES}en/`,
-};
+  HELP_URL: `${HELP_PAGES}help/zh/`,
+  USER_URL: `${HELP_PAGES}agreement/`,
+  YINSI_URL: `${PRIVACY_PAGES}zh/`,
+  YINSI_EN_URL: `${PRIVACY_PAGES}en/`,
+});
+
+export const endpoints = endpointsOf(settings);

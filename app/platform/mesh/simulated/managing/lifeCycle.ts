@@ -1,16 +1,28 @@
 import app from '../../../../../app.json';
+import { store } from '../../../store';
 import type { MeshModule } from '../../contract';
 import { watchSurroundings } from '../acting/surroundings';
+import { addressText } from '../bytes';
 import { scheduler } from '../scheduler';
 
 const ADAPTER_ON = 12;
 const DOWNLOAD_ENDED = 0;
 
+const PHONE_KEY = 'simulatedPhone';
+
+/** Each browser is a phone of its own, which the cloud tells from the others. */
+function getPhoneMac() {
+  const drawn = () => Array.from({ length: 5 }, () => Math.floor(Math.random() * 256));
+  const address = store.getItem(PHONE_KEY) ?? addressText([...drawn(), 0x02]);
+  store.setItem(PHONE_KEY, address);
+  return address;
+}
+
 export const lifeCycle = {
   zqBleInit: watchSurroundings,
   zqRCTReady() {},
   isStartService: () => 1,
-  getPhoneMac: () => '02:00:00:00:00:01',
+  getPhoneMac,
   getVersion: () => scheduler.send('version', app.expo.version),
   saveJoinMethod() {},
   setFingerEnable() {},

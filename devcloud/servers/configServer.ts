@@ -1,0 +1,54 @@
+import * as v from 'valibot';
+import { APPERANCE } from '../../app/core/products/products';
+import { newUid } from '../records';
+import { bodyOf, file, filled, queryOf, type Routes, refuse } from '../route';
+
+const FEATURES = ['oneCmdMultiDevices', 'sceneAddWithParameters', 'syncControl', 'sensorSetting'];
+const COLOUR_LAMP_APP_ID = 4369;
+
+const NEWEST_APP = { major: 1, minor: 1, revision: 0 };
+
+function isOutdated(version: string) {
+  const [major = 0, minor = 0, revision = 0] = version.split('.').map(Number);
+  return (NEWEST_APP.major - major || NEWEST_APP.minor - minor || NEWEST_APP.revision - revision) > 0;
+}
+
+/** What the configuration server tells every app: products, firmware features, updates; and the shared documents. */
+export const configServer: Routes = {
+  'GET /v3/productInfos': ({ params: { companyId, productId } }) => ({
+    productInfoS: APPERANCE.filter(
+      row => productId === undefined || (row.productId === Number(productId) && row.companyId === Number(companyId)),
+    ),
+  }),
+
+  'GET /v3/deviceFunction': () => ({
+    deviceFunctionS: FEATURES.map(feature => ({
+      appid: COLOUR_LAMP_APP_ID,
+      function: feature,
+      startVersionMajor: 1,
+      startVersionMinor: 0,
+      endVersionMajor: 255,
+      endVersionMinor: 255,
+    })),
+  }),
+
+  'POST /v3/appInfo': call => {
+    bodyOf(call, { deviceId: filled, name: filled, version: v.string() });
+  },
+
+  'GET /v3/appUpgrade': call => {
+    const { version } = queryOf(call, { appName: filled, osType: v.picklist(['android', 'ios']), version: v.string() });
+    if (!isOutdated(version)) return { exists: false };
+    return { exists: true, force: false, downloadUrl: `${call.url.origin}/downloads/app.apk`, ...NEWEST_APP };
+  },
+  'GET /downloads/app.apk': () => file('The development cloud has no app to install.', 'text/plain'),
+
+  'POST /v3/configShare': call => {
+    const { config } = bodyOf(call, { config: filled, deviceUid: v.string(), homeMeshUid: v.string() });
+    const uid = newUid();
+    call.records.shares.push({ uid, config });
+    return { uid };
+  },
+  'GET /v3/configShare/:uid': ({ records, params }) =>
+    records.shares.find(share => share.uid === params.uid) ?? refuse('configShare not found'),
+};

@@ -23,8 +23,9 @@ export type RowActions = {
   moveCurtain: (curtains: Curtains, percent: number) => void;
   drawCurtain: (curtains: Curtains, isOpen: boolean) => void;
   stopCurtain: (curtains: Curtains) => void;
-  openBlades: (row: ControlRow) => void;
-  openMenu: (row: ControlRow) => void;
+  /** Without these two a card has no button for blades, and no menu. */
+  openBlades?: (row: ControlRow) => void;
+  openMenu?: (row: ControlRow) => void;
 };
 
 const isPanel = ({ apperanceType }: ControlRow) => apperanceType === constant.SWITCH_TYPE;
@@ -57,7 +58,7 @@ export const DeviceRow = memo(({ row, actions }: Props) => {
       isOn={row.onOff}
       level={row.level}
       onSwitch={() => actions.switchLight(row)}
-      onHold={() => actions.openMenu(row)}
+      onHold={actions.openMenu && (() => actions.openMenu?.(row))}
       onDim={canDim(row) ? (percent, isFinal) => actions.dimLight(row, percent, isFinal) : undefined}
       onColours={hasColours(row) ? () => actions.openColours(row) : undefined}
     />
@@ -69,7 +70,7 @@ function CurtainRow({ row, actions }: Pick<Props, 'row' | 'actions'>) {
   const { isGroup, pid, cid, level, isLine } = row;
   const hasBlades = !isGroup && DeviceFunctionByPidCidUtil.isSulmaCurtain(pid, cid);
   const isOffline = isLine === 0;
-  const openBlades = () => actions.openBlades(row);
+  const openBlades = actions.openBlades && (() => actions.openBlades?.(row));
   return (
     <CurtainCard
       name={shownName(row)}
@@ -81,7 +82,7 @@ function CurtainRow({ row, actions }: Pick<Props, 'row' | 'actions'>) {
       onDraw={isOpen => actions.drawCurtain(row, isOpen)}
       onStop={() => actions.stopCurtain(row)}
       onPress={hasBlades || isOffline ? openBlades : undefined}
-      onHold={() => actions.openMenu(row)}
+      onHold={actions.openMenu && (() => actions.openMenu?.(row))}
       onBlades={hasBlades ? openBlades : undefined}
     />
   );

@@ -1,7 +1,7 @@
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { NetEntry, UnitKind } from '../../../core/home/homeTypes';
-import { groupsIn } from '../../../core/home/rooms';
+import { groupsIn, isRoom } from '../../../core/home/rooms';
 import { unitKey } from '../../../core/home/unitKey';
 import { byKey } from '../../../core/indexed';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
@@ -26,7 +26,7 @@ export const idKey = (controlId: number) => targetKey({ controlId });
 
 export const refOf = ({ controlId, index }: ControlRow) => ({ controlId, index });
 
-export const isUserGroup = (id: number) => id >= constant.GROUP_START_ID;
+export const isUserGroup = (id: number) => !isRoom(id);
 
 export const isRoomRow = (row: ControlRow) => row.isGroup && !isUserGroup(row.controlId);
 

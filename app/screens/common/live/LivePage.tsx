@@ -1,0 +1,99 @@
+import { type ReactElement, type ReactNode, useState, useSyncExternalStore } from 'react';
+import { FlatList, StyleSheet, View } from 'react-native';
+import { Button } from '../../../components/controls/Button';
+import { Touch } from '../../../components/controls/Touch';
+import { HoldPage } from '../../../components/controls/useFinger';
+import { Label } from '../../../components/look/Label';
+import { Picture } from '../../../components/look/Picture';
+import { palette } from '../../../components/look/palette';
+import { radius, space, touchSize } from '../../../components/look/style';
+import { Empty } from '../../../components/page/Empty';
+import { Page } from '../../../components/page/Page';
+import { useInsets } from '../../../components/page/useInsets';
+import { unitKey } from '../../../core/home/unitKey';
+import { I18n } from '../../../core/I18n';
+import { DeviceRow } from '../cards/DeviceRow';
+import type { LiveTargets } from './LiveTargets';
+import type { LiveRow } from './liveRows';
+
+type Props = {
+  title: string;
+  list: LiveTargets;
+  onDone: () => void;
+  /** "Add / Delete"; without it there is no such button. */
+  onChoose?: () => void;
+  /** Stands above the cards. */
+  header?: ReactElement;
+  /** The screen's dialogs. */
+  children?: ReactNode;
+};
+
+/** What fills a phone's screen. */
+const FIRST_ROWS = 7;
+
+/** The page of every screen that brings targets into the state that is to be stored. */
+export function LivePage({ title, list, onDone, onChoose, header, children }: Props) {
+  const rows = useSyncExternalStore(list.rows.watch, () => list.rows.value);
+  const [isHeld, setHeld] = useState(false);
+  const { bottom } = useInsets();
+  return (
+    <Page
+      title={title}
+      right={I18n.t('add_home_txt1')}
+      onRight={onDone}
+      scrolls={false}
+      footer={onChoose && <Button kind="plain" label={I18n.t('add_delete')} onPress={onChoose} />}
+    >
+      <HoldPage value={setHeld}>
+        <FlatList
+          data={rows}
+          keyExtractor={unitKey}
+          renderItem={({ item }) => <Target row={item} list={list} />}
+          initialNumToRender={FIRST_ROWS}
+          windowSize={3}
+          scrollEnabled={!isHeld}
+          keyboardShouldPersistTaps="handled"
+          ListHeaderComponent={header}
+          ListHeaderComponentStyle={styles.header}
+          ListEmptyComponent={<Empty text={I18n.t('toast10')} />}
+          contentContainerStyle={[styles.list, !onChoose && { paddingBottom: space.l + bottom }]}
+        />
+      </HoldPage>
+      {children}
+    </Page>
+  );
+}
+
+function Target({ row, list }: { row: LiveRow; list: LiveTargets }) {
+  const colours = palette();
+  const card = <DeviceRow row={row} actions={list} colours={colours} language={I18n.locale} />;
+  const { more } = list.table;
+  const text = more?.text(row);
+  if (!more || !text) return card;
+  return (
+    <View style={[styles.card, { backgroundColor: colours.card }]}>
+      {card}
+      <Touch label={`${row.name}, ${text}`} onPress={() => more.open(row)} style={styles.more}>
+        <Label kind="note" colour="muted" style={styles.text}>
+          {text}
+        </Label>
+        <Picture name="ARROW_ICON_RIGHT" size={20} />
+      </Touch>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flexGrow: 1, padding: space.l },
+  header: { paddingBottom: space.l },
+  card: { marginBottom: space.s, borderRadius: radius.card },
+  // It takes the place of the gap below the card.
+  more: {
+    minHeight: touchSize,
+    marginTop: -space.s,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: space.l,
+  },
+  text: { flex: 1 },
+});

@@ -9,7 +9,6 @@ import { mesh } from './platform/mesh/simulated/testing';
 import { samples } from './screens/samples';
 import { screens } from './screens/screens';
 import { shownTabs } from './screens/shell/Main';
-import { tabScreens } from './screens/shell/tabScreens';
 
 jest.useFakeTimers();
 
@@ -39,8 +38,8 @@ test('a phone draws every screen without complaint', async () => {
   enterHome();
   render(<App />);
   await view.findByRole('tab', { name: 'Home' }, { timeout: 9000 });
-  for (const { number, label } of shownTabs()) {
-    if (tabScreens[number]) fireEvent.press(view.getByRole('tab', { name: I18n.t(label) }));
+  for (const { label } of shownTabs()) {
+    fireEvent.press(view.getByRole('tab', { name: I18n.t(label) }));
     await act(() => jest.advanceTimersByTimeAsync(500));
     expect(strayTexts(view.toJSON())).toEqual([]);
   }

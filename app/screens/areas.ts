@@ -6,4 +6,5 @@ export const firmware = area(() => import('./firmware/screens'));
 export const lights = area(() => import('./lights/screens'));
 export const settings = area(() => import('./settings/screens'));
 export const tabs = area(() => import('./tabs/screens'));
+export const mine = area(() => import('./mine/screens'));
 export const networks = area(() => import('./networks/screens'));

@@ -49,6 +49,7 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   },
 
   // Mine
+  AppSetting: undefined,
 
   // Lamps
 

@@ -63,6 +63,7 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   FirmwareUpgrade: areas.firmware,
 
   // Mine
+  AppSetting: areas.mine,
 
   // Lamps
 
@@ -78,7 +79,7 @@ const idle = () => new Promise<unknown>(resolve => (globalThis.requestIdleCallba
 /** Loads what hasn't been opened yet, area by area and only while the app rests, so that every screen opens at once. */
 export async function loadScreens() {
   try {
-    for (const area of new Set([areas.tabs, ...Object.values(screens)])) {
+    for (const area of new Set([areas.tabs, areas.mine, ...Object.values(screens)])) {
       await idle();
       await area.load();
     }

@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { APPERANCE } from '../../app/core/products/products';
 import { newUid } from '../records';
-import { bodyOf, file, filled, queryOf, type Routes, refuse } from '../route';
+import { bodyOf, filled, queryOf, type Routes, refuse } from '../route';
 
 const FEATURES = ['oneCmdMultiDevices', 'sceneAddWithParameters', 'syncControl', 'sensorSetting'];
 const COLOUR_LAMP_APP_ID = 4369;
@@ -39,9 +39,9 @@ export const configServer: Routes = {
   'GET /v3/appUpgrade': call => {
     const { version } = queryOf(call, { appName: filled, osType: v.picklist(['android', 'ios']), version: v.string() });
     if (!isOutdated(version)) return { exists: false };
-    return { exists: true, force: false, downloadUrl: `${call.url.origin}/downloads/app.apk`, ...NEWEST_APP };
+    // The app takes only a safe address, and the simulated module never goes there.
+    return { exists: true, force: false, downloadUrl: 'https://downloads.invalid/app.apk', ...NEWEST_APP };
   },
-  'GET /downloads/app.apk': () => file('The development cloud has no app to install.', 'text/plain'),
 
   'POST /v3/configShare': call => {
     const { config } = bodyOf(call, { config: filled, deviceUid: v.string(), homeMeshUid: v.string() });

@@ -50,10 +50,14 @@ type Props = {
   size?: number;
   /** In place of the picture's own colour, such as a lamp's light. */
   colour?: string;
+  /** The theme's file may be much wider than it is high, as logos are. */
+  wide?: boolean;
 };
 
+const WIDE = 3;
+
 /** A named picture of the current theme: a drawing, or the file of a downloaded theme. */
-export function Picture({ name, size = 24, colour }: Props) {
+export function Picture({ name, size = 24, colour, wide }: Props) {
   const [missing, setMissing] = useState('');
   const uri = constant.IS_THEME_IMAGE_LOCAL ? '' : constant.IMAGE_BASE_URI + pictureFile(name);
   if (constant.IMAGE_BASE_URI && uri && uri !== missing) {
@@ -62,7 +66,7 @@ export function Picture({ name, size = 24, colour }: Props) {
         aria-hidden
         source={{ uri }}
         resizeMode="contain"
-        style={{ width: size, height: size }}
+        style={{ width: wide ? WIDE * size : size, height: size }}
         onError={() => setMissing(uri)}
       />
     );

@@ -23,6 +23,10 @@ export function readThemes(): ThemeInfo[] {
 
 export const findTheme = (uid: ThemeInfo['uid']) => readThemes().find(theme => String(theme.uid) === String(uid));
 
+/** The current theme comes with the app, pictures and all. A browser draws the others with those pictures too. */
+export const isThemeBuiltIn = () =>
+  constant.IS_THEME_IMAGE_LOCAL && builtInThemes.some(({ uid }) => String(uid) === constant.THEME_UID);
+
 export function storeTheme(record: ThemeInfo) {
   const others = readThemes().filter(theme => String(theme.uid) !== String(record.uid));
   SyncStorage.putValue('theme', JSON.stringify({ data: [...others, record] } satisfies ThemeList));

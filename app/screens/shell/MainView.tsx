@@ -14,7 +14,7 @@ import { tabScreens } from './tabScreens';
 export function MainView({ screen, state }: ViewOf<Main>) {
   const insets = useInsets();
   const { tabBar, line } = palette();
-  const tabs = shownTabs().filter(({ number }) => tabScreens[number]);
+  const tabs = shownTabs();
   const selected = (tabs.find(({ number }) => number === state.selectedTab) ?? tabs[0])?.number;
 
   return (
@@ -25,7 +25,6 @@ export function MainView({ screen, state }: ViewOf<Main>) {
             const Tab = tabScreens[number];
             const isSelected = number === selected;
             return (
-              Tab &&
               (isSelected || state.opened.includes(number)) && (
                 <View key={number} style={isSelected ? styles.fill : styles.hidden}>
                   <Tab />

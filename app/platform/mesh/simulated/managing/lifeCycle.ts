@@ -7,6 +7,15 @@ import { scheduler } from '../scheduler';
 
 const ADAPTER_ON = 12;
 const DOWNLOAD_ENDED = 0;
+const DOWNLOADING = 4;
+const PERCENT_MS = 60;
+
+/** A newer app arrives percent by percent. Nothing is installed. */
+function fetchApp(progress = 0) {
+  if (progress > 100) return scheduler.send('dowanloadApk', { state: DOWNLOAD_ENDED, progress: 0 });
+  scheduler.send('dowanloadApk', { state: DOWNLOADING, progress });
+  scheduler.after(PERCENT_MS, () => fetchApp(progress + 1));
+}
 
 const PHONE_KEY = 'simulatedPhone';
 
@@ -32,10 +41,11 @@ export const lifeCycle = {
   show: text => console.info(text),
   toAppSetting() {},
   openBluetooth: () => scheduler.send('onBluetoothAdapterChanged', ADAPTER_ON),
-  goToMarket: () => scheduler.send('dowanloadApk', { state: DOWNLOAD_ENDED, progress: 0 }),
+  goToMarket: () => fetchApp(),
 
   logLocal(isLocal) {
     scheduler.isLogging = !isLocal;
   },
-  uploadLog: () => scheduler.send('uploadLog', 1),
+  /** It fails where the browser knows that it is offline. */
+  uploadLog: () => scheduler.send('uploadLog', globalThis.navigator?.onLine === false ? 0 : 1),
 } satisfies Partial<MeshModule>;

@@ -65,7 +65,6 @@ export interface AppEvents {
   check_storage: number;
   /** For the themes whose homes have a copy on the customer's own server. */
   server_copy: ServerCopy;
-  light_transition_time: MeshEvents['onLightDefaultTransitionTimeChanged'];
 
   // Vendor replies
   /** Of a panel's or gateway's back-light, in percent. */

@@ -14,7 +14,7 @@ const stroke =
     sendBrand(btAddr, [85, 3, ...command]);
 
 /** The unit that turns a curtain's blades. */
-const BLADES = 1;
+export const BLADES = 1;
 
 /** What curtain motors are told besides their position. */
 export const CurtainUtil = {

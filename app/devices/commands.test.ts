@@ -54,8 +54,8 @@ test.each<[what: string, send: () => unknown, call: unknown[]]>([
   ['wiring', () => PinUtil.setPin(A, [1, 2, 3, 4, 5]), brand([66, 1, 2, 3, 4, 5])],
 
   ['frequency', () => LightUtil.setLightFreq(A, 25000), brand([82, 0xa8, 0x61, 0, 0])],
-  ['power', () => LightUtil.setLightPower(A, 1, 18), vendor(98257, [2, 3, 0, 1, 0, 0, 18, 0, ...Array(28).fill(0)])],
-  ['no power', () => LightUtil.setLightPower(A, 0, 0), vendor(98257, [0, 3, 0, 1, ...Array(32).fill(0)])],
+  ['power', () => LightUtil.setLightPower(A, [0, 18]), vendor(98257, [2, 3, 0, 1, 0, 0, 18, 0, ...Array(28).fill(0)])],
+  ['no power', () => LightUtil.setLightPower(A, [0]), vendor(98257, [0, 3, 0, 1, ...Array(32).fill(0)])],
   ['a fine level', () => LightUtil.deepControl(false, A, 1, 200, 1), ['levelSet', address, 1, 200, 0, 0, 2]],
   ['that of a group', () => LightUtil.deepControl(true, '7', 0, 200, 0), ['levelSetGroup', 7, 200, 800, 0, 0]],
   ['clock', () => LightUtil.getLightTime(A, 1), ['timeGet', address, 1]],

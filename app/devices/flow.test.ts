@@ -83,7 +83,7 @@ test('settings of every kind are kept and read back', async () => {
 
   const driver = mesh.addressOf('Spotlights');
   LightUtil.setLightFreq(driver, 2000);
-  LightUtil.setLightPower(driver, 0, 18);
+  LightUtil.setLightPower(driver, [18]);
   const frequency = await answer('get_light_freq', () => LightUtil.getLightFreq(driver));
   expect(frequency && LightUtil.readLightFreq(frequency.data)).toBe(2000);
   const power = await answer('light_power_setting', () => LightUtil.getLightPower(driver));

@@ -865,6 +865,8 @@ export const en = {
   power_txt: 'Power',
   power_txt1: 'Please enter the power',
   load_configuration: 'Load configuration',
+  load_configuration_tips: 'Switch an output on to make it a mere load: it leaves its room and is no longer listed.',
+  output: 'Output',
   location_configuration: 'Location and time configuration',
   chase_mode: 'Chase mode',
   chase_speed: 'Chase speed',

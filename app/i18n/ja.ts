@@ -814,6 +814,8 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   power_txt: '電力',
   power_txt1: '電力を入力してください',
   load_configuration: '負荷の設定',
+  load_configuration_tips: 'オンにした出力は負荷として扱われ、部屋から外れて一覧に表示されなくなります。',
+  output: '出力',
   location_configuration: '位置と時刻の設定',
   chase_mode: '追光モード',
   chase_speed: '追光速度',

@@ -796,6 +796,8 @@ export const zhHans: Record<TextKey, string> = {
   power_txt: '功率',
   power_txt1: '请输入功率',
   load_configuration: '负载配置',
+  load_configuration_tips: '开启后该输出仅作为负载：不再属于任何房间，也不在列表中显示。',
+  output: '输出',
   location_configuration: '位置和时间配置',
   chase_mode: '追光模式',
   chase_speed: '追光速度',

@@ -828,6 +828,8 @@ export const zhHant: Record<TextKey, string> = {
   power_txt: '功率',
   power_txt1: '請輸入功率',
   load_configuration: '負載配置',
+  load_configuration_tips: '開啟後該輸出僅作為負載：不再屬於任何房間，也不在列表中顯示。',
+  output: '輸出',
   location_configuration: '位置和時間配置',
   chase_mode: '追光模式',
   chase_speed: '追光速度',

@@ -1,6 +1,7 @@
 import type { Routes } from '../core/screen/routes';
 
 const lamp = { controlId: 'C4:4F:33:00:00:01', unitIndex: 0, isGroup: false };
+const driver = { controlId: lamp.controlId, index: 0, pid: 69, cid: 32771 };
 const light = { onOff: true, level: 50, temperature: 4000, deltaUv: 0, pid: 78, cid: 32771 };
 
 /** What each screen is opened with by the test that draws them all. */
@@ -37,6 +38,36 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   // Timers
 
   // Settings
+  DeviceSetting: {
+    updateControlId: lamp.controlId,
+    updateIndex: 0,
+    updateName: 'Lamp',
+    isUpdateGroup: false,
+    updateApperanceType: 'light',
+    roomId: 1,
+    tag: 'Page2',
+    callback() {},
+  },
+  SwitchAndSensorMoreSetting: {
+    btAddr: lamp.controlId,
+    pid: 162,
+    cid: 32771,
+    isLine: 1,
+    version: '61699 1.8',
+    apperanceType: 'switch',
+    tag: 'SwitchSetting',
+    key: '',
+  },
+  SwitchChooseDetails: { chooseData: [{ ...driver, isGroup: false }], apperanceType: 'light', key: '' },
+  LightLoadSetting: { btAddr: lamp.controlId },
+  CurtainControl: { item: { ...driver, name: 'Blind', isGroup: false, pid: 121 }, tag: 'SceneDetails', callback() {} },
+  StrokeSetting: { btAddr: lamp.controlId, pid: 117, cid: 32771 },
+  ModelSelect: { model: 63, cid: 32771, tag: 'DeviceSetting', callback() {} },
+  PowerAction: { ...driver, name: 'Lamp', type: 'power', power: 18, callback() {} },
+  CurrentSelect: { ...driver, current: 300, callback() {} },
+  PinSetting: { ...driver, footPositionData: [1, 2, 2, 1], isCool: true, callback() {} },
+  SyncDevices: { ...driver, transitionTime: 2000 },
+  SyncLightSetting: { ...driver, router: 'CurrentSelect', settingPara: 150 },
   EditTime: { title: 'Fade duration', transitionTime: 1300, tag: 'DeviceSetting', callback() {} },
   AngleSetting: { btAddr: lamp.controlId, angle: 45, callback() {} },
   FrequencySelect: { btAddr: lamp.controlId, pid: 63, cid: 32771, frequency: 4, callback() {} },

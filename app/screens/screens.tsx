@@ -54,6 +54,18 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   // Timers
 
   // Settings
+  DeviceSetting: areas.settings,
+  SwitchAndSensorMoreSetting: areas.settings,
+  SwitchChooseDetails: areas.settings,
+  LightLoadSetting: areas.settings,
+  CurtainControl: areas.settings,
+  StrokeSetting: areas.settings,
+  ModelSelect: areas.settings,
+  PowerAction: areas.settings,
+  CurrentSelect: areas.settings,
+  PinSetting: areas.settings,
+  SyncDevices: areas.settings,
+  SyncLightSetting: areas.settings,
   EditTime: areas.settings,
   AngleSetting: areas.settings,
   FrequencySelect: areas.settings,

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
+import { UNKNOWN } from '../../core/numberTexts';
 import { RowContent, type RowProps, rowName, rowStyle } from '../lists/Row';
 import { glide } from '../look/glide';
 import { mix, palette } from '../look/palette';
@@ -35,17 +36,19 @@ export const Switch = ({ value, onChange, ...touch }: Props) => (
   </Touch>
 );
 
-/** A row that is switched by pressing it anywhere. */
-export const SwitchRow = ({ value, onChange, disabled, ...content }: Props & Omit<RowProps, 'value' | 'right'>) => (
+type RowOwn = Omit<Props, 'value'> & Omit<RowProps, 'value' | 'right'> & { value: boolean | undefined };
+
+/** A row that is switched by pressing it anywhere. A dash beside the switch says that its value isn't known. */
+export const SwitchRow = ({ value, onChange, disabled, ...content }: RowOwn) => (
   <Touch
     label={rowName(content)}
     role="switch"
-    checked={value}
+    checked={!!value}
     disabled={disabled}
     onPress={() => onChange(!value)}
     style={rowStyle}
   >
-    <RowContent {...content} right={<Knob isOn={value} />} />
+    <RowContent {...content} value={value === undefined ? UNKNOWN : undefined} right={<Knob isOn={!!value} />} />
   </Touch>
 );
 

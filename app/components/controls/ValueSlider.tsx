@@ -1,5 +1,6 @@
 import { type ReactNode, useRef } from 'react';
 import { type GestureResponderEvent, Platform, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
+import { UNKNOWN } from '../../core/numberTexts';
 import { Gradient } from '../look/Gradient';
 import { Label } from '../look/Label';
 import { palette } from '../look/palette';
@@ -10,7 +11,8 @@ import { useHeld } from './useHeld';
 
 type Props = {
   label: string;
-  value: number;
+  /** While it is unknown, the thumb rests at the start and a dash stands for the text. */
+  value: number | undefined;
   min?: number;
   max?: number;
   step?: number;
@@ -58,9 +60,10 @@ export function ValueSlider({
   const touch = useRef({ left: 0, x: 0, y: 0 }).current;
 
   const within = (number: number) => Math.min(Math.max(number, min), max);
-  const held = useHeld(value, { onMove, onRelease });
+  const held = useHeld(value ?? Number.NaN, { onMove, onRelease });
   const holdPage = useHoldPage();
   const shown = within(held.shown || 0);
+  const text = Number.isNaN(held.shown) ? UNKNOWN : (format || String)(shown);
   const share = (shown - min) / (max - min);
   const place = mirrored ? 1 - share : share;
 
@@ -112,7 +115,7 @@ export function ValueSlider({
           value: shown,
           min,
           max,
-          text: format ? format(shown) : String(shown),
+          text,
           disabled,
           onStep: steps => put(shown + steps * step),
         })}
@@ -145,7 +148,7 @@ export function ValueSlider({
       </View>
       {format && !header && (
         <Label kind="note" colour="muted" style={styles.value} aria-hidden>
-          {format(shown)}
+          {text}
         </Label>
       )}
     </View>

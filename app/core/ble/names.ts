@@ -16,6 +16,12 @@ function fault(name: string | undefined, maxBytes: number) {
   if (stringToByte(name).length > maxBytes) return 'toast20';
 }
 
+/** The same as a text, for the field that holds the name. */
+export function nameFault(name: string | undefined, maxBytes: number) {
+  const key = fault(name, maxBytes);
+  return key && I18n.t(key);
+}
+
 /** Whether a name may be stored; if not, the user is told why. */
 export function isName(name: string | undefined, maxBytes: number): boolean {
   const key = fault(name, maxBytes);

@@ -57,11 +57,12 @@ export type LampResult = Pick<Target, 'controlId' | 'isGroup'> &
     fyrdalSceneMode?: number;
   };
 
+/** What the curtain hasn't reported and the user hasn't set is left out. */
 export type CurtainResult = Target & {
   /** Percent of the blades' way. */
-  angle: number;
-  level: number;
-  delayTime: number;
+  angle?: number;
+  level?: number;
+  delayTime?: number;
 };
 
 // Scenes
@@ -105,17 +106,21 @@ export type StoredTimer = NewTimer &
 
 // Light parameters
 
-export type PowerOnState = ControlState;
+export type LampUnit = { controlId: string; index: number; pid: number; cid: number };
+
+/** The flags say which values count: a colour, a white light, a level, or else on and off. */
+export type PowerOnState = Partial<ControlState>;
+
+/** What a lamp does when the power comes back; only a custom action has a state. */
+export type PowerOn = { powerActionType: number; settingInfo?: PowerOnState };
 
 /** A light parameter that was set on one unit and may be copied to others like it. */
 export type LightParameter = { controlId: string; index: number } & (
-  | { router: 'PowerAction'; type: 'powerAction'; powerActionType: number; settingInfo: PowerOnState }
-  | { router: 'PowerAction'; type: 'power'; powerTxt: string }
-  | { router: 'CurrentSelect'; settingPara: number; maxPower: number; pid: number; cid: number }
+  | ({ router: 'PowerAction'; type: 'powerAction' } & PowerOn)
+  | { router: 'PowerAction'; type: 'power'; power: number }
+  | { router: 'CurrentSelect'; settingPara: number; pid: number; cid: number }
   | { router: 'PinSetting'; pinData: number[]; pid: number; cid: number }
 );
-
-export type FootPosition = { footPositionValue: number; footPositionValueTxt: string };
 
 export type FirmwareImage = {
   appId: number;

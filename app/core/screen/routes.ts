@@ -7,8 +7,8 @@ import type {
   Device,
   EnergySyncInfo,
   FirmwareImage,
-  FootPosition,
   LampParams,
+  LampUnit,
   LightParameter,
   NamedTarget,
   NewTimer,
@@ -16,7 +16,7 @@ import type {
   OnClose,
   OrvineBatch,
   OrvineSensorConfig,
-  PowerOnState,
+  PowerOn,
   PresenceSensor,
   RepeatRow,
   RhythmCopy,
@@ -258,42 +258,29 @@ export interface Routes {
     callback: (model: number) => void;
   };
   SwitchChooseDetails: { chooseData: ButtonTarget[]; apperanceType: 'light' | 'curtain'; key: string };
-  PowerAction: { controlId: string; index: number; name: string; pid: number; cid: number } & (
-    | {
-        type: 'powerAction';
-        powerActionType: number;
-        powerActionTypeTxt: string;
-        callback: (result: { powerActionType: number; powerActionTypeTxt: string; settingInfo?: PowerOnState }) => void;
-      }
-    | { type: 'power'; powerTxt: string; callback: (result: { powerTxt: string }) => void }
-  );
-  /** Currents in mA. */
-  CurrentSelect: {
-    controlId: string;
-    index: number;
-    pid: number;
-    cid: number;
-    current: number;
-    minBrightness: number;
-    maxBrightness: number;
-    maxPower: number;
+  /** What hasn't been read is left out, here and below. */
+  PowerAction: LampUnit & { name: string } & (
+      | { type: 'powerAction'; powerActionType?: number; callback: (powerOn: PowerOn) => void }
+      | { type: 'power'; power?: number; callback: (watts: number) => void }
+    );
+  /** Currents in mA, the range in percent. */
+  CurrentSelect: LampUnit & {
+    current?: number;
+    minBrightness?: number;
+    maxBrightness?: number;
     callback: (current: number) => void;
   };
-  PinSetting: FootPosition & {
-    controlId: string;
-    index: number;
-    pid: number;
-    cid: number;
+  PinSetting: LampUnit & {
     /** The wiring as the driver reports it: its default, then the one in use. */
     footPositionData: number[];
     /** The first of two wirings. */
     isCool: boolean;
-    callback: (result: FootPosition) => void;
+    callback: (footPositionData: number[]) => void;
   };
   /** In kHz. */
   FrequencySelect: Device & { frequency?: number; callback: (frequency: number) => void };
   SyncLightSetting: LightParameter;
-  LightLoadSetting: { btAddr: string; roomId: number };
+  LightLoadSetting: { btAddr: string };
   CurtainControl: {
     item: ControlRow | SceneItem;
     tag: 'Page3' | 'RoomDevice' | 'SceneDetails';

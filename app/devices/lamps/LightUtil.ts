@@ -10,7 +10,7 @@ import { readValue } from '../../mesh/vendor/replyStatus';
 import { sendBrand, sendVendor } from '../../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { AddressText, Bytes } from '../../platform/mesh/contract';
-import { energySetting, OP_SETTING_GET, OP_SETTING_SET, readEnergySetting } from './energySetting';
+import { energySetting, OP_SETTING_GET, OP_SETTING_SET, POWERS_START, readEnergySetting } from './energySetting';
 import { sunTracker } from './sunTracker';
 
 const { u16, u32, byte2int } = BleUtil;
@@ -39,16 +39,16 @@ export const LightUtil = {
 
   // Rated power of a unit in watts, from which its use of energy is reckoned; 0 for none
   getLightPower: (btAddr: AddressText) => toDevice(btAddr, address => sendVendor(address, OP_SETTING_GET, [])),
-  setLightPower(btAddr: AddressText, unit: number, power: number) {
-    const powers: number[] = [];
-    powers[unit] = power;
-    const setting = energySetting({ type: power === 0 ? 0 : 2, minutes: 3, mode: 1, powers });
+  /** Of all units at once: one that is left out gets 0. */
+  setLightPower(btAddr: AddressText, powers: number[]) {
+    const setting = energySetting({ type: powers.some(Boolean) ? 2 : 0, minutes: 3, mode: 1, powers });
     toDevice(btAddr, address => sendVendor(address, OP_SETTING_SET, setting));
   },
-  /** Of `light_power_setting`. */
+  /** Of `light_power_setting`; nothing when it ends before this unit. */
   readLightPower(data: Bytes, unit: number) {
     const { type, powers } = readEnergySetting(data);
-    return type === 0 ? 0 : powers[unit];
+    if (type === 0) return 0;
+    return data.length >= POWERS_START + 2 * (unit + 1) ? powers[unit] : undefined;
   },
 
   /** Dims by a level of 16 bits, finer than percent can; `type` is 0 while a slider moves and 1 for its last value. */

@@ -8,6 +8,7 @@ export const OP_SETTING_GET = 0xffd0 + 0x8000;
 export const OP_SETTING_SET = 0xffd1 + 0x8000;
 
 const UNITS = 16;
+export const POWERS_START = 4;
 
 /** Whether and how often a device records what it uses, and the rated power of its units in watts. */
 export type EnergySetting = { type: number; minutes: number; mode: number; powers: number[] };
@@ -23,5 +24,5 @@ export const readEnergySetting = (data: Bytes): EnergySetting => ({
   type: data[0] & 0xff,
   minutes: byte2short(data, 1),
   mode: data[3] & 0xff,
-  powers: Array.from({ length: UNITS }, (_, unit) => byte2short(data, 4 + 2 * unit)),
+  powers: Array.from({ length: UNITS }, (_, unit) => byte2short(data, POWERS_START + 2 * unit)),
 });

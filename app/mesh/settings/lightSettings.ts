@@ -44,6 +44,14 @@ export function lightnessRangeSet(
   );
 }
 
+/** The other way round: the percent that a reported maximum stands for. */
+export function readMaxBrightness(level: number, pid: number, cid: number, current: number) {
+  const share = shareOfCurrent(pid, cid, current, DeviceFunctionByPidCidUtil.getMaxPower(pid, cid));
+  if (share === 1) return BleUtil.zqLevel2Percent(level);
+  const onePercent = BleUtil.percent2Level(1) * share;
+  return Math.min(100, Math.round(level / onePercent));
+}
+
 /** How long a lamp takes to fade, in ms. */
 export const lightnessTimeSet = (btAddr: AddressText, unit: number, time: number) =>
   toDevice(btAddr, address => ZiRuzUdi.lightDefaultTransitionTimeSet(address, unit, int(time), ACK_TYPE_NONE));

@@ -145,7 +145,8 @@ export function switchRoom(units: readonly DeviceUnit[], roomId: number): UnitRo
     const entry = entries.get(unit.controlId)?.find(({ index, apperanceType }) => {
       return index === unit.index && apperanceType === kind;
     });
-    if (entry && !entry.isLoad) {
+    if (entry?.isLoad) return [];
+    if (entry) {
       const { name, sort } = entry;
       const group = hasStoredGroups(unit) ? entry.group : unit.group;
       if (group.includes(roomId)) return [rowAsIn({ name, sort, group }, unit)];

@@ -1,15 +1,12 @@
 import { mayChangeHome } from '../../cloud/mayChangeHome';
 import type { Action } from '../../components/dialogs/ActionSheet';
-import { HomeChange } from '../../core/codes';
-import { appEvents } from '../../core/events';
 import type { ControlRow } from '../../core/home/deviceTypes';
-import { editNet } from '../../core/home/homes';
 import { I18n } from '../../core/I18n';
 import { toastLong } from '../../core/screen/ToastUtil';
-import { MeshUtil } from '../../mesh/MeshUtil';
 import { isReachable } from '../common/guards';
 import { hasOwnRecord } from '../common/rooms/roomList';
 import { removeDevice } from '../common/writes/removeDevices';
+import { removeGroup } from '../common/writes/removeGroup';
 import type { AddingPage } from './AddingPage';
 
 /** What can be done with a device or a group of the list. */
@@ -57,15 +54,7 @@ export class RowMenu {
 
   async delete({ controlId, isGroup }: ControlRow) {
     this.page.close();
-    if (isGroup) {
-      MeshUtil.deleteGroup(controlId);
-      // Deleting it from the devices does this too, but the demo home has none.
-      editNet(net => {
-        net.groups = net.groups.filter(({ groupId }) => Number(groupId) !== Number(controlId));
-      });
-      appEvents.emit('create', HomeChange.ROOMS);
-    } else if (await removeDevice(this.page, controlId)) {
-      this.page.host.refresh();
-    }
+    if (isGroup) removeGroup(Number(controlId));
+    else if (await removeDevice(this.page, controlId)) this.page.host.refresh();
   }
 }

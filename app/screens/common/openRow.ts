@@ -62,7 +62,7 @@ export function openColours(navigation: Navigation, row: ControlRow, roomId: num
     navigation.navigate('DeviceSetting', {
       updateControlId: controlId,
       updateIndex: unitIndex,
-      updateName: name,
+      updateName: row.name,
       isUpdateGroup: isGroup,
       updateMemberCount: row.memberCount,
       updateApperanceType: constant.LIGHT_TYPE,

@@ -6,7 +6,6 @@ import { I18n } from '../../core/I18n';
 import type { Navigation } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
-import { meshEvents } from '../../platform/mesh';
 import { areDevicesKnown } from '../common/guards';
 import { openRoom } from '../common/openRow';
 import { isSortedByName, listRoom, type Room, type RoomList, WHOLE_HOME } from '../common/rooms/roomList';
@@ -23,9 +22,6 @@ export class Page2 extends RoomTab {
 
   mounted() {
     this.listen(appEvents, 'firmware_ota', () => this.suggestUpdate());
-    this.listen(meshEvents, 'onLightDefaultTransitionTimeChanged', report =>
-      appEvents.emit('light_transition_time', report),
-    );
     super.mounted();
   }
 

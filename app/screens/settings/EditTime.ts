@@ -39,6 +39,8 @@ export class EditTime extends OptionList<Routes['EditTime']> {
   }
 
   protected answer({ value }: Option) {
-    this.params.callback(this.state.ticked.length > 0 ? value : value || NONE);
+    const { transitionTime, callback } = this.params;
+    const isAsItCame = value === transitionTime && !this.state.table.options.some(option => option.value === value);
+    callback(this.state.ticked.length > 0 || isAsItCame ? value : value || NONE);
   }
 }

@@ -13,7 +13,7 @@ type Props = HeadProps & {
   /** On the buttons that open and close it. */
   pictures: readonly [open: PictureName, close: PictureName];
   /** Percent; 100 is open. */
-  position: number;
+  position: number | undefined;
   onMove: (percent: number) => void;
   onDraw: (isOpen: boolean) => void;
   onStop: () => void;

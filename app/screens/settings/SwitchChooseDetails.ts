@@ -1,0 +1,25 @@
+import { appEvents } from '../../core/events';
+import type { Routes } from '../../core/screen/routes';
+import { Screen } from '../../core/screen/Screen';
+import { LiveTargets } from '../common/live/LiveTargets';
+
+/** The targets of a custom key, which the user brings into the state that the key is to recall. */
+export class SwitchChooseDetails extends Screen<Routes['SwitchChooseDetails']> {
+  state = {};
+
+  readonly list = new LiveTargets(this, {
+    router: 'SwitchChooseDetails',
+    order: (one, other) => Number(one.isGroup) - Number(other.isGroup),
+  });
+
+  mounted() {
+    this.list.open(this.params.chooseData);
+  }
+
+  /** Goes back past the chooser, to the key. */
+  confirm = () => {
+    const { apperanceType, key } = this.params;
+    appEvents.emit('switch_choose_details', { data: this.list.captured, apperanceType });
+    this.navigation.goBackFrom(key);
+  };
+}

@@ -1,0 +1,17 @@
+import { Button } from '../../../components/controls/Button';
+import { Page } from '../../../components/page/Page';
+import type { ViewOf } from '../../../components/page/ScreenHost';
+import { I18n } from '../../../core/I18n';
+import { CopyOfferDialog } from '../../common/copy/CopyOfferDialog';
+import { FailedDialog } from '../../common/writes/FailedDialog';
+import { SettingCards } from '../SettingCards';
+import type { DeviceSetting } from './DeviceSetting';
+import { deviceRows } from './deviceRows';
+
+export const DeviceSettingView = ({ screen, state: { updateName, failed } }: ViewOf<DeviceSetting>) => (
+  <Page title={updateName} footer={<Button label={I18n.t('save_config')} onPress={screen.save} />}>
+    <SettingCards cards={deviceRows(screen)} />
+    <CopyOfferDialog offer={screen.copyOffer} />
+    {failed && <FailedDialog rows={failed} onClose={() => screen.setState({ failed: undefined })} />}
+  </Page>
+);

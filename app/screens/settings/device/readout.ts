@@ -1,0 +1,148 @@
+import { BleUtil } from '../../../core/ble/BleUtil';
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import { currentNet } from '../../../core/home/homes';
+import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import type { PowerOn } from '../../../core/screen/routeTypes';
+import { LightUtil } from '../../../devices/lamps/LightUtil';
+import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
+import { PinUtil } from '../../../devices/lamps/PinUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { DONE, VALUE } from '../../../mesh/vendor/replyStatus';
+import { meshEvents } from '../../../platform/mesh';
+import type { Bytes } from '../../../platform/mesh/contract';
+import { followUnits } from '../../common/reading/followUnits';
+import { hearDevice } from '../../common/reading/hearDevice';
+import { entryIn } from '../../common/writes/storedUnit';
+import { PowerActionUtil } from '../power/PowerActionUtil';
+import type { DeviceSetting } from './DeviceSetting';
+import { subjectOf } from './subject';
+
+/** Charge in percent, energy in kWh. */
+type BatteryReport = { soc: number; energy: number; isOn: boolean };
+
+/** What a lamp, or for some of it a group, is set to. */
+export type LampValues = {
+  /** Percent. */
+  minBrightness: number;
+  maxBrightness: number;
+  /** In ms. */
+  transitionTime: number;
+  /** The id of the product that the device is, or is to become. */
+  model: number;
+  /** In mA. */
+  current: number;
+  footPositionData: number[];
+  powerOn: PowerOn;
+  /** In watts. */
+  power: number;
+  battery: BatteryReport;
+  /** The periods of the day follow the clock. */
+  isTimerOn: boolean;
+  /** How often the sensor has seen motion. */
+  sensorNum: number;
+};
+
+/** Stands in where nobody has set a fade time yet, and is written at Save. */
+const FIRST_FADE_TIME = 2000;
+
+const BATTERY_REPORT_LENGTH = 7;
+
+const readBatteryReport = (data: Bytes): BatteryReport | undefined =>
+  data.length === BATTERY_REPORT_LENGTH
+    ? { soc: BleUtil.byte2shortBe(data, 0) / 10, energy: BleUtil.byte2intBe(data, 2) / 1000, isOn: data[6] !== 0 }
+    : undefined;
+
+/** A group keeps its fade time in the home. So does every lamp of the demo home, with its range. */
+function readStored({ params, values, btAddr, unit }: DeviceSetting) {
+  const { SAVE_TRANSITION_TIME, MESH_DEMO } = constant;
+  if (params.isUpdateGroup) {
+    const group = currentNet()?.groups.find(({ groupId }) => Number(groupId) === Number(params.updateControlId));
+    if (group && group.transitionTime === undefined && MESH_DEMO !== 1) {
+      values.choose({ transitionTime: FIRST_FADE_TIME });
+    } else values.read({ transitionTime: group?.transitionTime ?? SAVE_TRANSITION_TIME });
+  } else if (MESH_DEMO === 1) {
+    const entry = entryIn(currentNet(), { controlId: btAddr, index: unit });
+    const { transitionTime = SAVE_TRANSITION_TIME, maxBrightness = 100 } = entry ?? {};
+    values.read({ transitionTime, maxBrightness, minBrightness: 0 });
+  }
+}
+
+function hearUnit(screen: DeviceSetting) {
+  const { values, range, btAddr, unit } = screen;
+  hearDevice(screen, btAddr, meshEvents, {
+    onLightnessRangeChanged: answer => range.heard(answer),
+    onLightDefaultTransitionTimeChanged({ status, time }) {
+      if ((status & 0xff) === VALUE) values.read({ transitionTime: time });
+      else if (screen.isOrvine && values.now.transitionTime === undefined) {
+        values.choose({ transitionTime: FIRST_FADE_TIME });
+      }
+    },
+    onPowerupStateChanged: ({ data }) => values.read({ powerOn: PowerActionUtil.readPowerSetting(data) }),
+  });
+  hearDevice(screen, btAddr, appEvents, {
+    get_pwm_pid: ({ pid }) => values.read({ model: pid }),
+    get_current: ({ current }) => range.heardCurrent(current),
+    sensor_temp_humidity_setting: ({ data }) => values.read({ battery: readBatteryReport(data) }),
+    light_power_setting: ({ data }) => values.read({ power: LightUtil.readLightPower(data, unit) }),
+    light_pin_status({ data }) {
+      if (data[1] === DONE) PinUtil.getPin(btAddr);
+      else values.read({ footPositionData: PinUtil.readPin(data) });
+    },
+  });
+}
+
+function askUnit({ btAddr, unit }: DeviceSetting) {
+  MeshUtil.lightnessTimeGet(btAddr, unit);
+  PowerActionUtil.getPowerSetting(btAddr, unit);
+  PinUtil.getPin(btAddr);
+  LightUtil.getLightPower(btAddr);
+}
+
+function readTimerMode(screen: DeviceSetting) {
+  const { updateControlId, isUpdateGroup } = screen.params;
+  hearDevice(screen, screen.row, appEvents, {
+    get_orvine_timer_mode({ data }) {
+      const mode = OrvineUtil.readTimerMode(data);
+      if (mode !== undefined) screen.values.read({ isTimerOn: mode === 0 });
+    },
+  });
+  if (isUpdateGroup) OrvineUtil.getGroupTimerMode(updateControlId);
+  else OrvineUtil.getTimerMode(screen.btAddr);
+}
+
+/** What to ask next depends on the product, which only the list tells. */
+function followList(screen: DeviceSetting, isLampUnit: boolean) {
+  let hasAskedModel = false;
+  let pinged: string | undefined;
+  screen.listen(meshEvents, 'onPingStatusVendorHandler', ({ btAddrStr, data }) => {
+    if (btAddrStr === pinged && data?.length) screen.values.read({ sensorNum: BleUtil.byte2int(data, 0) });
+  });
+  followUnits(screen, 'all_devices', rows => {
+    const subject = subjectOf(rows, screen.params);
+    // A device that misses one report is still the one that is edited
+    if (subject.units.length === 0) return;
+    if (JSON.stringify(subject) !== JSON.stringify(screen.state.subject)) screen.setState({ subject });
+
+    if (!hasAskedModel && is.isLightChangePid(subject.pid, subject.cid)) {
+      hasAskedModel = true;
+      MeshUtil.getPwm5Pid(screen.btAddr);
+    }
+    if (!pinged && subject.sensorLamp) {
+      pinged = subject.sensorLamp;
+      MeshUtil.pingSingleDevice(pinged);
+    }
+    if (isLampUnit) screen.range.ask();
+  });
+}
+
+/** Fills the screen from the home, the list of devices and the device's own answers. Nothing is written. */
+export function readOut(screen: DeviceSetting) {
+  const { isUpdateGroup, updateApperanceType } = screen.params;
+  const isLamp = updateApperanceType === constant.LIGHT_TYPE;
+  if (!isUpdateGroup) hearUnit(screen);
+  if (isLamp) readStored(screen);
+  if (isLamp && !isUpdateGroup) askUnit(screen);
+  followList(screen, isLamp && !isUpdateGroup);
+  if (screen.isOrvine) readTimerMode(screen);
+}

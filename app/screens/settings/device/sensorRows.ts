@@ -1,0 +1,55 @@
+import { constant } from '../../../core/constant';
+import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import type { Target } from '../../../core/screen/routeTypes';
+import { textOf } from '../../common/reading/DeviceValues';
+import { card, linkRow, valueRow } from '../settingRows';
+import type { DeviceSetting } from './DeviceSetting';
+
+/** Each maker of lamps with a sensor has a screen of its own; other themes have none. */
+function sensorOpener(screen: DeviceSetting, target: Target) {
+  const { navigation, state, values } = screen;
+  if (constant.THEME_UID === constant.ZELTO_THEME_UID) return () => navigation.navigate('EditZeltoSensor', target);
+  if (constant.QX_THEME_UID.includes(constant.THEME_UID)) {
+    return () => navigation.navigate('EditW7Sensor', { ...target, name: state.updateName });
+  }
+  if (!screen.isOrvine) return undefined;
+  return () =>
+    navigation.navigate('EditOrvineSensor', {
+      ...target,
+      updateOnOff: values.now.isTimerOn ?? false,
+      callback: orvineSyncInfo => screen.setState({ orvineSyncInfo }),
+    });
+}
+
+/** The rows of lamps that have a motion sensor of their own. */
+export function sensorCard(screen: DeviceSetting) {
+  if (!is.isLightWithSensor(...screen.product)) return card([]);
+  const { navigation, state, values, row, unit } = screen;
+  const lamp = { controlId: row.controlId, unitIndex: unit };
+  const target = { ...lamp, isGroup: row.isGroup };
+  const openSensor = sensorOpener(screen, target);
+  const sensorRow = !!openSensor && linkRow('sensor_setting', openSensor);
+  if (!screen.isOrvine) return card([sensorRow]);
+
+  const { orvineSyncInfo, orvineEnergyInfo } = state;
+  return card([
+    sensorRow,
+    !!orvineSyncInfo &&
+      linkRow('sensor_configuration_synchronization', () =>
+        navigation.navigate('OrvineLight', { ...lamp, type: 'sync', syncInfo: orvineSyncInfo }),
+      ),
+    !row.isGroup && linkRow('bind_other_lamps', () => navigation.navigate('OrvineLight', { ...lamp, type: 'bind' })),
+    linkRow('energy_consumption_statistics', () =>
+      navigation.navigate('EnergyStatistics', {
+        ...target,
+        name: state.updateName,
+        callback: info => screen.setState({ orvineEnergyInfo: info }),
+      }),
+    ),
+    !!orvineEnergyInfo &&
+      linkRow('energy_consumption_statistics_configuration_synchronization', () =>
+        navigation.navigate('OrvineLight', { ...lamp, type: 'syncEnergy', syncInfo: orvineEnergyInfo }),
+      ),
+    valueRow('sensor_trigger_times', textOf(values.now.sensorNum, String)),
+  ]);
+}

@@ -1,0 +1,34 @@
+import { I18n } from '../../../core/I18n';
+import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import type { Routes } from '../../../core/screen/routes';
+import { PinUtil } from '../../../devices/lamps/PinUtil';
+import { OptionList } from '../../common/options/OptionList';
+import type { Option, OptionTable } from '../../common/options/optionTable';
+import { readWiring, type Wiring, wiringMap, wiringNames } from './wiring';
+
+/** Sets which output of a driver a channel uses. */
+export class PinSetting extends OptionList<Routes['PinSetting']> {
+  private get wiring(): Wiring {
+    const { footPositionData, pid, cid } = this.params;
+    return { pins: footPositionData, isWhite: DeviceFunctionByPidCidUtil.isOnlyCtl(pid, cid) };
+  }
+
+  protected describe(): OptionTable {
+    return {
+      title: I18n.t('wiring_mode'),
+      options: wiringNames(this.wiring).map((name, value) => ({ name, value })),
+      value: readWiring(this.wiring, this.params.isCool),
+      stays: true,
+    };
+  }
+
+  protected answer({ value }: Option) {
+    const { controlId, index, pid, cid, isCool, footPositionData, callback } = this.params;
+    const pinData = wiringMap(this.wiring, isCool, value);
+    PinUtil.setPin(controlId, pinData);
+    callback([...footPositionData.slice(0, pinData.length), ...pinData]);
+    this.copyOffer.open(() =>
+      this.navigation.replace('SyncLightSetting', { router: 'PinSetting', controlId, index, pid, cid, pinData }),
+    );
+  }
+}

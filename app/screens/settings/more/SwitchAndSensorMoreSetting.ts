@@ -1,0 +1,63 @@
+import { mayChangeHome } from '../../../cloud/mayChangeHome';
+import { constant } from '../../../core/constant';
+import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import type { Routes } from '../../../core/screen/routes';
+import { Screen } from '../../../core/screen/Screen';
+import { LightUtil } from '../../../devices/lamps/LightUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { DeviceValues } from '../../common/reading/DeviceValues';
+import { WHOLE_HOME } from '../../common/rooms/roomList';
+import { removeDevice } from '../../common/writes/removeDevices';
+import { type MoreValues, readOut } from './readout';
+
+type State = {
+  /** A motor doesn't tell its direction: this is what was chosen here last. */
+  isReversed: boolean;
+  dialog?: 'direction' | 'chaseSpeed' | 'delete';
+};
+
+/** The less common settings and the facts of one device. `moreRows` says which of them show, and what each does. */
+export class SwitchAndSensorMoreSetting extends Screen<Routes['SwitchAndSensorMoreSetting'], State> {
+  state: State = { isReversed: false };
+
+  readonly values = new DeviceValues<MoreValues>(this);
+  readonly product = [this.params.pid, this.params.cid] as const;
+
+  mounted() {
+    readOut(this);
+  }
+
+  open = (dialog: State['dialog']) => this.setState({ dialog });
+  close = () => this.open(undefined);
+
+  /** The motor knows only "the other way", so either choice turns it round. */
+  chooseDirection(isReversed: boolean) {
+    MeshUtil.changeCurtainDir(this.params.btAddr);
+    this.setState({ isReversed });
+  }
+
+  setChaseSpeed(chaseSpeed: number) {
+    LightUtil.setChaseMode(this.params.btAddr, true, chaseSpeed);
+    this.values.choose({ chaseSpeed });
+    this.close();
+  }
+
+  /** Lamps and curtains are deleted from their lists, and a convertible panel only as a panel. */
+  get canBeDeleted() {
+    const { tag } = this.params;
+    return tag === 'SwitchSetting' || (tag !== 'DeviceSetting' && !is.isSwitchSensorChangePid(...this.product));
+  }
+
+  askToDelete = async () => {
+    if (constant.MESH_DEMO !== 1 && (await mayChangeHome())) this.open('delete');
+  };
+
+  delete = async () => {
+    const { btAddr, key } = this.params;
+    this.close();
+    if (!(await removeDevice(this, btAddr))) return;
+    // The lamps keep the hours in which they listen to this sensor
+    if (is.isSensor(...this.product)) MeshUtil.sensorMotionActiveLimitGroupDel(WHOLE_HOME, btAddr, 0);
+    this.navigation.goBackFrom(key);
+  };
+}

@@ -1,0 +1,178 @@
+import { constant } from '../../../core/constant';
+import { I18n } from '../../../core/I18n';
+import { percentText } from '../../../core/numberTexts';
+import { getApperance } from '../../../core/products/catalogue';
+import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { CurtainUtil } from '../../../devices/CurtainUtil';
+import { LightUtil } from '../../../devices/lamps/LightUtil';
+import { SensorUtil } from '../../../devices/SensorUtil';
+import { type Rgb, SwitchUtil } from '../../../devices/SwitchUtil';
+import type { TextKey } from '../../../i18n/en';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { isReachable } from '../../common/guards';
+import { textOf } from '../../common/reading/DeviceValues';
+import { angleText } from '../curtains/AngleSetting';
+import { frequencyText } from '../driver/FrequencySelect';
+import { card, linkRow, type SettingCard, switchRow, valueRow } from '../settingRows';
+import { isZeltoSensor, type MoreValues } from './readout';
+import type { SwitchAndSensorMoreSetting as More } from './SwitchAndSensorMoreSetting';
+
+export const FASTEST_CHASE = 5;
+const KEYS = 8;
+
+const isDemo = () => constant.MESH_DEMO === 1;
+
+/** A device that hasn't told its version can't be reached. */
+const isSilent = ({ values }: More) => !values.now.version || isDemo();
+
+const deviceOf = ({ params: { btAddr, pid, cid } }: More) => ({ btAddr, pid, cid });
+
+type Flag = { [Name in keyof MoreValues]: MoreValues[Name] extends boolean ? Name : never }[keyof MoreValues];
+
+/** A switch that is sent, and shown, at once. */
+const toggles =
+  ({ values, params }: More) =>
+  (label: TextKey, flag: Flag, send: (btAddr: string, on: boolean) => void, isDisabled?: boolean) => {
+    const turn = (on: boolean) => {
+      send(params.btAddr, on);
+      values.choose({ [flag]: on });
+    };
+    return switchRow(label, values.now[flag], turn, isDisabled);
+  };
+
+const keyColourText = (isOrange: boolean) => I18n.t(isOrange ? 'orange' : 'white');
+
+function panelCard(screen: More) {
+  const { params, product, values, navigation } = screen;
+  if (params.apperanceType !== constant.SWITCH_TYPE) return card([]);
+  const { btAddr } = params;
+  const { backlight, isOrange } = values.now;
+  const toggle = toggles(screen);
+  const openLock = () => isReachable(params) && navigation.navigate('LockSetting', deviceOf(screen));
+  const chooseBacklight = () =>
+    navigation.navigate('DazzlingLight', {
+      btAddr,
+      dazzlingLightData: backlight ? Array.from({ length: KEYS }, () => backlight).flat() : [],
+      callback: colours => values.choose({ backlight: colours.slice(0, 3) as Rgb }),
+    });
+  const bgColorTxt = textOf(isOrange, keyColourText);
+  const chooseKeyColour = () =>
+    navigation.navigate('SwitchBgColor', {
+      btAddr,
+      bgColorTxt,
+      callback: name => values.choose({ isOrange: name === keyColourText(true) }),
+    });
+  const openColours = () => navigation.navigate('LCSwitchColor', { btAddr });
+  const vibrates = is.isSwitchWithVibrateMotion(...product);
+  return card([
+    !is.isPowerSwitch(...product) && linkRow('lock_switch_setting', openLock),
+    vibrates && toggle('panel_vibration', 'isVibrating', SwitchUtil.setSwitchVibrate),
+    vibrates && toggle('backlight_sensing', 'isBacklightSensing', SwitchUtil.setSwitchMotion),
+    is.isSwitchBgRGB(...product) && {
+      kind: 'value',
+      label: 'dazzling_light',
+      swatch: backlight && `rgb(${backlight.join()})`,
+      press: chooseBacklight,
+    },
+    is.isSwitchBgColor(...product) && valueRow('backlight_color', bgColorTxt, chooseKeyColour, isSilent(screen)),
+    is.isLCSwitch(...product) && linkRow('indicator_led_on_off', openColours, isSilent(screen)),
+  ]);
+}
+
+export const directionText = (isReversed: boolean) => I18n.t(isReversed ? 'reverse' : 'default');
+
+function curtainCard(screen: More) {
+  const { params, product, values, state, navigation } = screen;
+  const { btAddr, pid, cid } = params;
+  const { angle } = values.now;
+  const hasDirection = constant.IS_THEME_IMAGE_LOCAL
+    ? getApperance(cid, pid) === constant.APPEARANCE_MOTORIZED_CURTAINS
+    : is.isCurtain1(...product);
+  const chooseAngle = () =>
+    navigation.navigate('AngleSetting', { btAddr, angle, callback: degrees => values.choose({ angle: degrees }) });
+  const openStroke = () => navigation.navigate('StrokeSetting', deviceOf(screen));
+  return card([
+    hasDirection && valueRow('direction', directionText(state.isReversed), () => screen.open('direction'), isDemo()),
+    is.isSulmaCurtain(...product) && valueRow('default_angle', textOf(angle, angleText), chooseAngle),
+    is.isCurtainRollerShutter(...product) && linkRow('stroke_setting', openStroke, isDemo()),
+  ]);
+}
+
+function sensorCard(screen: More) {
+  const { params, product, values } = screen;
+  const toggle = toggles(screen);
+  const { UNIT0 } = constant;
+  const hasSensing = params.isSensorOnOff !== false || values.now.isSensingDisabled !== undefined;
+  const disable = (btAddr: string, isDisabled: boolean) =>
+    SensorUtil.sensorMotionSettingOnOff(btAddr, UNIT0, isDisabled);
+  const switchSensor = (btAddr: string, on: boolean) => MeshUtil.zeltoSensorOnOff(btAddr, UNIT0, on);
+  return card([
+    is.isSensor(...product) && hasSensing && toggle('disable_sensing', 'isSensingDisabled', disable),
+    isZeltoSensor(...product) && toggle('indicator_led_on_off', 'isIndicatorOn', MeshUtil.setIndicatorLed),
+    isZeltoSensor(...product) && toggle('zelto_sensor_on_off', 'isSensorOn', switchSensor, isDemo()),
+  ]);
+}
+
+function lampCard(screen: More) {
+  const { params, product, values, navigation } = screen;
+  const { frequency, isChasing, chaseSpeed } = values.now;
+  const followsSun = is.isLocation(...product) && constant.IS_THEME_IMAGE_LOCAL;
+  const chooseFrequency = () =>
+    navigation.navigate('FrequencySelect', {
+      ...deviceOf(screen),
+      frequency,
+      callback: kilohertz => values.choose({ frequency: kilohertz }),
+    });
+  // It begins only when a speed is chosen
+  const stopChase = (btAddr: string, on: boolean) => on || LightUtil.setChaseMode(btAddr, false, 0);
+  const speedText = textOf(chaseSpeed, speed => `${speed} / ${FASTEST_CHASE}`);
+  return card([
+    is.getPwmFreqs(...product).length > 0 && valueRow('frequency', textOf(frequency, frequencyText), chooseFrequency),
+    followsSun && {
+      kind: 'action',
+      label: 'location_configuration',
+      isDisabled: isDemo(),
+      press: () => LightUtil.setLightLocation(params.btAddr),
+    },
+    followsSun && toggles(screen)('chase_mode', 'isChasing', stopChase, isDemo()),
+    followsSun && !!isChasing && valueRow('chase_speed', speedText, () => screen.open('chaseSpeed')),
+  ]);
+}
+
+function factCard(screen: More) {
+  const { params, product, values, navigation } = screen;
+  const { btAddr, pid, cid } = params;
+  const { version = '' } = values.now;
+  const openStatus = () => navigation.navigate('DeviceOperationalStatus', deviceOf(screen));
+  const openFirmware = () => navigation.navigate('Firmware', { ...deviceOf(screen), version });
+  return card([
+    is.isPower(...product) && linkRow('operational_status', openStatus, isSilent(screen)),
+    valueRow('current_version', version, isSilent(screen) ? undefined : openFirmware),
+    valueRow('firmware_information', `${cid} ${pid}`),
+    valueRow('address', btAddr),
+  ]);
+}
+
+function warningCard({ params, product, canBeDeleted, askToDelete }: More) {
+  const learnsStroke =
+    (is.isCurtain1(...product) || is.isSulmaCurtain(...product)) && !is.isCurtainNoWithClearStroke(...product);
+  const warning = { kind: 'action', warns: true, isDisabled: isDemo() } as const;
+  return card([
+    learnsStroke && { ...warning, label: 'clear_stroke', press: () => CurtainUtil.clearCurtainStroke(params.btAddr) },
+    canBeDeleted && { ...warning, label: 'delete', press: askToDelete },
+  ]);
+}
+
+/** The rows of the screen as they are now. */
+export function moreRows(screen: More): SettingCard[] {
+  const { battery } = screen.values.now;
+  return [
+    card([battery !== undefined && valueRow('current_battery_level', percentText(battery))]),
+    panelCard(screen),
+    curtainCard(screen),
+    sensorCard(screen),
+    lampCard(screen),
+    factCard(screen),
+    warningCard(screen),
+  ];
+}

@@ -46,7 +46,8 @@ test.each([
   openColours(navigation, unit(pid, 'light'), 4, 'Page2');
   expect(opened()).toEqual([route]);
   const { name, updateName } = navigate.mock.calls[0][1];
-  expect(name ?? updateName).toBe('Desk(Office)');
+  // Where the name can be edited, the room doesn't stand behind it
+  expect([name, updateName]).toEqual(route === 'DeviceSetting' ? [undefined, 'Desk'] : ['Desk(Office)', undefined]);
 });
 
 test('a panel opens its settings, and one remote its own page in one theme', () => {

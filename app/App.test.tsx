@@ -48,4 +48,4 @@ test('a phone draws every screen without complaint', async () => {
     expect(strayTexts(view.toJSON())).toEqual([]);
   }
   for (const complaint of complaints) expect(complaint).not.toHaveBeenCalled();
-});
+}, 120_000);

@@ -54,5 +54,6 @@ export const SyncStorage = {
     return Number(value) === 0 ? '' : String(value);
   },
 
+  /** False when the store refuses it. The value then holds until the app ends, and the user is told. */
   putValue: (key: StoreKey, value: string) => store.setItem(key, value),
 };

@@ -416,6 +416,11 @@ export const en = {
   pick_up: 'Pick up',
   matching: 'Matching',
   retry: 'Retry',
+  screen_failed: 'Something went wrong on this page. Your homes and devices are not affected.',
+  store_refused:
+    'Your changes could not be saved, because the storage is full or blocked. They will be lost when the app is closed. Please free up some space.',
+  homes_set_aside:
+    'Some of your saved networks could not be read and were set aside. Their devices keep their settings: join those networks again to bring them back.',
   load_failed: 'This page could not be loaded. Please check the connection and try again',
   permission_tips7: 'Used for color picking\n',
   professional_Mode: 'Professional Mode',

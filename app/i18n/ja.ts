@@ -374,6 +374,11 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   pick_up: '取得',
   matching: 'マッチング',
   retry: '再試行',
+  screen_failed: 'このページで問題が発生しました。ホームやデバイスには影響ありません。',
+  store_refused:
+    'ストレージがいっぱいか使用できないため、変更を保存できませんでした。アプリを閉じると失われます。空き容量を確保してください。',
+  homes_set_aside:
+    '保存されたネットワークの一部を読み込めなかったため、別に保管しました。デバイスの設定は残っています。もう一度参加すると元に戻せます。',
   load_failed: 'ページを読み込めませんでした。接続を確認して、もう一度お試しください',
   permission_tips7: '色を取得するために使います\n',
   professional_Mode: 'プロモード',

@@ -41,6 +41,13 @@ export const maybe = <Value>(shape: Shape<Value>) =>
 export const orElse = <Value>(shape: Shape<Value>, absent: NoInfer<Value> & {}) =>
   v.nullish(shape, absent) as Shape<Value>;
 
+/** A field that counts as missing when it is spoilt. */
+export const ifGood = <Value>(shape: Shape<Value>) => v.optional(v.fallback(v.optional(shape), undefined));
+
+/** A field that has its usual value when it is missing or spoilt. */
+export const orUsual = <Value>(shape: Shape<Value>, usual: NoInfer<Value> & {}) =>
+  v.fallback(shape, usual) as Shape<Value>;
+
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
@@ -62,6 +69,9 @@ export const goodOnes = <Value>(item: Shape<Value>): Shape<Value[]> =>
       }),
     ),
   );
+
+/** The same, and empty when there is no list. */
+export const listOf = <Value>(item: Shape<Value>): Shape<Value[]> => v.fallback(goodOnes(item), () => []);
 
 /** A table whose bad entries are left out. */
 export const goodEntries = <Value>(key: Shape<string>, value: Shape<Value>): Shape<Record<string, Value>> =>

@@ -6,9 +6,18 @@ type Place = (id: string, dialog: ReactNode) => void;
 
 const Layer = createContext<Place | undefined>(undefined);
 
+const TopLayer = createContext<Place | undefined>(undefined);
+
+type Props = {
+  /** The one that lies above the whole stack. */
+  isTop?: boolean;
+  children: ReactNode;
+};
+
 /** Gives a screen the layer on which its dialogs stand, above all that it shows. */
-export function DialogLayer({ children }: { children: ReactNode }) {
+export function DialogLayer({ isTop, children }: Props) {
   const outer = useContext(Layer);
+  const Provided = isTop ? TopLayer : Layer;
   const [dialogs, setDialogs] = useState<ReadonlyMap<string, ReactNode>>(new Map());
   const [place] = useState(() => (id: string, dialog: ReactNode) => {
     setDialogs(before => {
@@ -22,16 +31,22 @@ export function DialogLayer({ children }: { children: ReactNode }) {
 
   return (
     <View style={styles.screen}>
-      <Layer value={place}>
+      <Provided value={place}>
         <Coverable isCovered={dialogs.size > 0}>{children}</Coverable>
         {[...dialogs].map(([id, dialog]) => (
           <View key={id} style={StyleSheet.absoluteFill}>
             {dialog}
           </View>
         ))}
-      </Layer>
+      </Provided>
     </View>
   );
+}
+
+/** The dialogs in it concern the whole app: they show whichever screen is on top. */
+export function AboveStack({ children }: { children: ReactNode }) {
+  const own = useContext(Layer);
+  return <Layer value={useContext(TopLayer) ?? own}>{children}</Layer>;
 }
 
 /** Puts its children on the dialog layer of the screen. */

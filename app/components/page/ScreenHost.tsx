@@ -10,6 +10,7 @@ import { appEvents } from '../../core/events';
 import type { Navigation, Screen } from '../../core/screen/Screen';
 import { backKey } from '../../platform/backKey';
 import { DialogLayer } from '../dialogs/DialogLayer';
+import { FaultBoundary } from './FaultBoundary';
 import { GoBack } from './Page';
 
 // Parameters hold functions, which the stack's own state must not: it keeps a number instead.
@@ -124,11 +125,19 @@ export function hostScreen<Params, S extends Screen<Params, object>>(
     return (
       <DialogLayer>
         <GoBack value={isFirst ? undefined : leave}>
-          <View screen={screen} state={state as S['state']} />
+          <FaultBoundary name={Class.name}>
+            <View screen={screen} state={state as S['state']} />
+          </FaultBoundary>
         </GoBack>
       </DialogLayer>
     );
   };
   Host.displayName = Class.name;
-  return Host;
+  // A view that fails leaves its screen alive, which may be the one that hears the mesh. This is for the screen itself.
+  const Guarded: HostedScreen<Params> = () => (
+    <FaultBoundary name={Class.name}>
+      <Host />
+    </FaultBoundary>
+  );
+  return Guarded;
 }

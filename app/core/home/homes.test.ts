@@ -1,4 +1,5 @@
 import { SyncStorage } from '../SyncStorage';
+import { storeNotices } from '../storeNotices';
 import { currentNet, editHomes, editNet, readHomes } from './homes';
 import { newHome } from './newHome';
 
@@ -36,14 +37,49 @@ test('an edit that fails changes nothing', () => {
   expect(readHomes()).toHaveLength(1);
 });
 
-test('homes that cannot be read are set aside, not overwritten', () => {
-  const warn = jest.spyOn(console, 'warn').mockImplementation(() => {});
-  SyncStorage.putValue('data', '{"data":[{"name":"Vil');
-  expect(readHomes()).toEqual([]);
-  editHomes(homes => homes.push(home('11')));
-  const aside = Array.from({ length: localStorage.length }, (_, i) => localStorage.key(i) ?? '').filter(key =>
-    key.startsWith('data.broken.'),
-  );
-  expect(aside.map(key => localStorage.getItem(key))).toEqual(['{"data":[{"name":"Vil']);
-  warn.mockRestore();
+describe('a damaged document', () => {
+  const setAside = () =>
+    Array.from({ length: localStorage.length }, (_, i) => localStorage.key(i) ?? '')
+      .filter(key => key.startsWith('data.broken.'))
+      .map(key => localStorage.getItem(key));
+
+  beforeEach(() => {
+    jest.spyOn(console, 'warn').mockImplementation();
+    storeNotices.set([]);
+  });
+  afterEach(() => jest.restoreAllMocks());
+
+  test('that cannot be read is set aside, not overwritten, and the user is told', () => {
+    SyncStorage.putValue('data', '{"data":[{"name":"Vil');
+    expect(readHomes()).toEqual([]);
+    editHomes(homes => homes.push(home('11')));
+    expect(setAside()).toEqual(['{"data":[{"name":"Vil']);
+    expect(storeNotices.value).toEqual(['homes_set_aside']);
+  });
+
+  test('keeps its homes, completed, and sets aside only what can’t be one', () => {
+    const net = { netId: 12, rooms: [{ roomId: '3', name: 'Hall', isUpdateName: false }, null], scene: 'x' };
+    SyncStorage.putValue('data', JSON.stringify({ data: [{ name: 'Shed' }, { name: 'Villa', netData: [net] }] }));
+    expect(readHomes()).toMatchObject([
+      {
+        name: 'Villa',
+        netData: [
+          { netId: '12', rooms: [{ roomId: 3, groups: [], isUpdateName: false }], scene: [], quick: [], devices: [] },
+        ],
+      },
+    ]);
+    expect(setAside()).toEqual(['{"data":[{"name":"Shed"}]}']);
+  });
+
+  test('carries what the store has no room to set aside', () => {
+    SyncStorage.putValue('data', '{"data":[{"name":"Shed"}]}');
+    const { setItem } = localStorage;
+    jest.spyOn(localStorage, 'setItem').mockImplementation((key, text) => {
+      if (key !== 'data') throw new Error('full');
+      setItem(key, text);
+    });
+    editHomes(homes => homes.push(home('11')));
+    expect(localStorage.getItem('data')).toContain('Shed');
+    expect(storeNotices.value).toEqual(['store_refused', 'homes_set_aside']);
+  });
 });

@@ -1,4 +1,8 @@
+import * as v from 'valibot';
+import { json, readAs } from '../../platform/shapes';
 import { SyncStorage } from '../SyncStorage';
+import { tellOfStore } from '../storeNotices';
+import { homeShape } from './homeShapes';
 import type { DeviceEntry, HomeDocument, HomeEntry, NetEntry } from './homeTypes';
 
 /**
@@ -9,23 +13,36 @@ import type { DeviceEntry, HomeDocument, HomeEntry, NetEntry } from './homeTypes
 let parsedText: string | undefined;
 let parsed: HomeDocument = { data: [] };
 
+const documentShape = json(v.looseObject({ data: v.array(v.unknown()) }));
+
+/** The homes of a stored text, completed, and the text of what can't be one. */
+function parseDocument(text: string): { document: HomeDocument; unreadable?: string } {
+  const stored = readAs(documentShape, text, 'homes: the stored text');
+  if (!stored) return { document: { data: [] }, unreadable: text };
+  const homes = stored.data.map(entry => readAs(homeShape, entry, 'homes: a stored home'));
+  const others = stored.data.filter((_, place) => !homes[place]);
+  return {
+    document: { ...stored, data: homes.filter(home => home !== undefined) },
+    unreadable: others.length > 0 ? JSON.stringify({ data: others }) : undefined,
+  };
+}
+
+/** What may still be saved by hand isn't overwritten. Where the store has no room for a copy, the document carries it. */
+function setAside(unreadable: string) {
+  const key = `data.broken.${Date.now()}` as const;
+  if (!SyncStorage.putValue(key, unreadable)) Object.assign(parsed, { [key]: unreadable });
+  parsedText = JSON.stringify(parsed);
+  SyncStorage.putValue('data', parsedText);
+  tellOfStore('homes_set_aside');
+}
+
 function readDocument(): HomeDocument {
   const text = SyncStorage.getText('data');
   if (text === parsedText) return parsed;
+  const { document, unreadable } = parseDocument(text || '{"data":[]}');
   parsedText = text;
-  parsed = { data: [] };
-  if (!text) return parsed;
-  try {
-    const document = JSON.parse(text) as HomeDocument;
-    if (!Array.isArray(document?.data)) throw new Error('no list of homes');
-    parsed = document;
-  } catch (error) {
-    // Kept aside, so that the next home that is stored doesn't overwrite what may still be saved by hand.
-    SyncStorage.putValue(`data.broken.${Date.now()}`, text);
-    SyncStorage.putValue('data', '0');
-    parsedText = '';
-    console.warn('homes: the stored homes could not be read and were set aside', error);
-  }
+  parsed = document;
+  if (unreadable) setAside(unreadable);
   return parsed;
 }
 
@@ -49,12 +66,12 @@ export function editHomes<Result>(change: (homes: HomeEntry[]) => Result): Resul
 }
 
 /** The demo home is no mesh: commands only change its entry. */
-export const isDemoHome = (home: HomeEntry) => String(home.netData?.[0]?.netId) === '1';
+export const isDemoHome = (home: HomeEntry) => String(home.netData[0].netId) === '1';
 
 /** The first home whose network is in use. */
 function findCurrent(homes: readonly HomeEntry[]): HomeEntry | undefined {
   const using = SyncStorage.getText('using');
-  return using ? homes.find(home => String(home.netData?.[0]?.netId) === using) : undefined;
+  return using ? homes.find(home => String(home.netData[0].netId) === using) : undefined;
 }
 
 export const currentHome = (): HomeEntry | undefined => findCurrent(readHomes());

@@ -1,6 +1,10 @@
+import * as v from 'valibot';
+import { goodOnes, readAs } from '../../platform/shapes';
 import { constant } from '../constant';
 import { appEvents } from '../events';
 import { SyncStorage } from '../SyncStorage';
+import { stored } from '../stored';
+import { type ProductRow, productRow } from './productShape';
 import { APPERANCE, withFeatures } from './products';
 import type { ProductInfo } from './productTypes';
 
@@ -14,33 +18,28 @@ const low16 = (id: Id) => (id ?? 0) & 0xffff;
 const builtIn = new Map(APPERANCE.map(row => [keyOf(row.productId, row.companyId), row]));
 
 /** What a downloaded row lacks is taken from the built-in row of that product, or counts as empty. */
-function complete(row: ProductInfo): ProductInfo {
+function complete(row: ProductRow): ProductInfo {
   const known = builtIn.get(keyOf(row.productId, row.companyId));
   const attributes = withFeatures({ ...known?.attributes, ...row.attributes });
-  return { ...row, functions: row.functions ?? [], attributes };
+  return { ...row, attributes };
 }
 
-const indexed = (rows: ProductInfo[]) =>
-  new Map(rows.filter(Boolean).map(row => [keyOf(row.productId, row.companyId), complete(row)]));
+const indexed = (rows: ProductRow[]) => new Map(rows.map(row => [keyOf(row.productId, row.companyId), complete(row)]));
 
-function readStored(): ProductInfo[] | undefined {
-  try {
-    const rows = JSON.parse(SyncStorage.getText('apperance') || 'null');
-    return Array.isArray(rows) ? rows : undefined;
-  } catch {
-    return undefined;
-  }
-}
+/** Without a single product it is no catalogue. */
+const catalogue = v.pipe(goodOnes(productRow), v.nonEmpty());
 
 /** The product catalogue: the product cloud's list as it was last downloaded, until then the built-in one. */
 export const ProductConstant = {
   /** Every look-up goes through this index. */
-  ALL_PID_CID: indexed(readStored() ?? APPERANCE),
+  ALL_PID_CID: indexed(stored('apperance', catalogue).read() ?? APPERANCE),
 
   /** Puts a downloaded list in the place of the one before. */
-  replace(rows: ProductInfo[]) {
-    const text = JSON.stringify(rows);
-    if (text === SyncStorage.getValue('apperance')) return;
+  replace(downloaded: readonly unknown[]) {
+    const text = JSON.stringify(downloaded);
+    const rows =
+      text !== SyncStorage.getValue('apperance') && readAs(catalogue, downloaded, 'the downloaded catalogue');
+    if (!rows) return;
     SyncStorage.putValue('apperance', text);
     ProductConstant.ALL_PID_CID = indexed(rows);
     appEvents.emit('catalogue_change', rows.length);

@@ -1,24 +1,24 @@
+import * as v from 'valibot';
 import { files } from '../../platform/files';
+import { goodOnes, readAs } from '../../platform/shapes';
 import { constant } from '../constant';
-import { darkPalette } from '../constant/theme';
 import { appEvents } from '../events';
-import { SyncStorage } from '../SyncStorage';
+import { stored } from '../stored';
 import { builtInThemes } from './builtInThemes';
-import type { ThemeColors, ThemeInfo, ThemeList } from './themeTypes';
+import { themeShape } from './themeShape';
+import type { ThemeInfo, ThemeList } from './themeTypes';
 
 /** The folder of a theme's pictures. A uid is digits, so that it can't name another place. */
 export const themeFolder = (uid: ThemeInfo['uid']) => `theme/${uid}`;
 
 export const isThemeUid = (uid: unknown) => /^\d+$/.test(String(uid));
 
-/** The themes that this phone knows, by their last records. */
+const themeList = stored<ThemeList>('theme', v.object({ data: goodOnes(themeShape) }));
+
+/** The themes that this phone knows, by their last records; the built-in ones are always among them. */
 export function readThemes(): ThemeInfo[] {
-  try {
-    const list: ThemeList = JSON.parse(SyncStorage.getText('theme'));
-    return list.data;
-  } catch {
-    return builtInThemes;
-  }
+  const known = themeList.read()?.data ?? [];
+  return [...known, ...builtInThemes.filter(({ uid }) => !known.some(theme => String(theme.uid) === String(uid)))];
 }
 
 export const findTheme = (uid: ThemeInfo['uid']) => readThemes().find(theme => String(theme.uid) === String(uid));
@@ -29,16 +29,8 @@ export const isThemeBuiltIn = () =>
 
 export function storeTheme(record: ThemeInfo) {
   const others = readThemes().filter(theme => String(theme.uid) !== String(record.uid));
-  SyncStorage.putValue('theme', JSON.stringify({ data: [...others, record] } satisfies ThemeList));
+  themeList.write({ data: [...others, record] });
 }
-
-/** Records come from a server: what one lacks is as in the dark palette. */
-const complete = (colors: Partial<ThemeColors> | undefined): ThemeColors => ({
-  ...darkPalette,
-  ...colors,
-  button: { ...darkPalette.button, ...colors?.button },
-  text: { ...darkPalette.text, ...colors?.text },
-});
 
 /** Rooms count their mirrors differently on the customer's own server. */
 export function numberRoomsFor(uid: ThemeInfo['uid']) {
@@ -46,11 +38,14 @@ export function numberRoomsFor(uid: ThemeInfo['uid']) {
 }
 
 /** Makes a theme the look of the app. */
-export function applyTheme({ uid, colors, functions, type }: ThemeInfo) {
-  const hidden = functions?.notSupportS ?? [];
+export function applyTheme(record: ThemeInfo) {
+  const theme = readAs(themeShape, record, 'a theme');
+  if (!theme) return;
+  const { uid, colors, functions, type } = theme;
+  const hidden = functions.notSupportS ?? [];
   numberRoomsFor(uid);
   constant.THEME_UID = String(uid);
-  constant.THEME_COLOR = complete(colors);
+  constant.THEME_COLOR = colors;
   constant.IS_THEME_IMAGE_LOCAL = type === constant.THEME_SAVE_LOCAL;
   constant.IMAGE_BASE_URI = files.isAvailable ? `${files.address(themeFolder(uid))}/` : '';
   constant.IS_LIGHT_TAB_SHOW = !hidden.includes(constant.LIGHT_TYPE);

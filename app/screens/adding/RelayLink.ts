@@ -1,15 +1,19 @@
+import * as v from 'valibot';
 import { BleUtil } from '../../core/ble/BleUtil';
 import { settings } from '../../core/settings';
 import { macAddress } from '../../mesh/delivery';
 import { ProfileConstant } from '../../mesh/vendor/profileConstant';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { AddressText, Bytes } from '../../platform/mesh/contract';
+import { json, numbers, readAs } from '../../platform/shapes';
 import type { AddingPage } from './AddingPage';
 
 const SERVICE = '88121427-11e2-52a2-4615-ff00dec16900';
 const CHARACTERISTIC = '88121427-11e2-52a2-4615-ff00dec16903';
 /** Carries what a device needs to know to join the network. */
 const JOIN = 124;
+
+const joinData = json(v.object({ data: numbers }));
 
 const LOST = 1;
 const LINKED = 2;
@@ -62,8 +66,8 @@ export class RelayLink {
 
   /** Has a device join the phone's network; false when the link doesn't stand. */
   invite(btAddr: AddressText) {
-    const { data }: { data: Bytes } = JSON.parse(ZiRuzUdi.genMeshSetData());
-    const isSent = this.send(btAddr, JOIN, data);
+    const data = readAs(joinData, ZiRuzUdi.genMeshSetData(), 'mesh: the data for joining')?.data;
+    const isSent = data !== undefined && this.send(btAddr, JOIN, data);
     if (isSent) this.cancelEnd = this.page.after(JOIN_MS, () => this.close());
     return isSent;
   }

@@ -5,6 +5,7 @@ import type { Network } from './network';
 import { type Node, virtualKey } from './node';
 import { INDEX_KEY, isNode, keyOf, type WorldRecord } from './records';
 import { startingWorld } from './startingWorld';
+import { readKeys, readRecords } from './storedWorld';
 
 const networks = new Map<string, Network>();
 const nodes = new Map<AddressText, Node>();
@@ -52,7 +53,10 @@ export const world = {
       storedKeys.add(keyOf(record));
     }
     changed.clear();
-    if (storedKeys.size > known) store.setItem(INDEX_KEY, JSON.stringify([...storedKeys]));
+    if (storedKeys.size > known) {
+      // Another tab of the browser may have added its own
+      store.setItem(INDEX_KEY, JSON.stringify([...new Set([...(readKeys() ?? []), ...storedKeys])]));
+    }
   },
 
   /** Forgets what is in memory and reads it again. */
@@ -60,11 +64,12 @@ export const world = {
     for (const collection of [networks, nodes, nodesByVirtualAddress, storedKeys, changed]) collection.clear();
     const start = startingWorld();
     for (const record of [...start.networks, ...start.nodes]) put(record);
-    for (const key of JSON.parse(store.getItem(INDEX_KEY) ?? '[]')) {
-      const text = store.getItem(key);
-      if (!text) continue;
-      put(JSON.parse(text));
-      storedKeys.add(key);
+    const records = readRecords();
+    // Its devices and networks belong together: with one of them damaged, all begin anew
+    if (!records) store.removeItem(INDEX_KEY);
+    for (const record of records ?? []) {
+      put(record);
+      storedKeys.add(keyOf(record));
     }
   },
 };

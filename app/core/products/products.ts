@@ -4,7 +4,7 @@ import type { ProductAttributes, ProductFeatures, ProductInfo } from './productT
 /** The product cloud writes some absent features as null. */
 const over = <Features extends object>(none: Features, given: Partial<Features>): Features => ({
   ...none,
-  ...Object.fromEntries(Object.entries(given).filter(([, feature]) => feature !== null)),
+  ...Object.fromEntries(Object.entries(given).filter(([, feature]) => feature !== null && feature !== undefined)),
 });
 
 const without: ProductAttributes = {

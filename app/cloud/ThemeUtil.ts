@@ -1,20 +1,33 @@
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
+import { currentHome } from '../core/home/homes';
+import { numberRoomsFor } from '../core/home/rooms';
 import { I18n } from '../core/I18n';
+import { SyncStorage } from '../core/SyncStorage';
 import { toastShort } from '../core/screen/ToastUtil';
-import { applyTheme, findTheme, isThemeUid, numberRoomsFor, storeTheme, themeFolder } from '../core/theme/themes';
+import { builtInThemes } from '../core/theme/builtInThemes';
+import { applyTheme, findTheme, isThemeUid, storeTheme, themeFolder } from '../core/theme/themes';
 import type { ThemeInfo } from '../core/theme/themeTypes';
 import { files } from '../platform/files';
 import { HttpUtils } from './HttpUtils';
+import type { Reply } from './request';
 
 /** A theme as the configuration server describes it. */
 export type ThemeRecord = Omit<ThemeInfo, 'type'> & { appName: string; downloadUrl: string };
+
+/** The record in a reply, if that is one of a theme of this app. */
+export function themeRecord(reply: Reply<ThemeRecord> | undefined): ThemeRecord | undefined {
+  return reply?.appName === constant.APP_NAME && isThemeUid(reply.uid) ? (reply as ThemeRecord) : undefined;
+}
+
+/** A download is given up after so long without progress. */
+const STALLED_MS = 40_000;
 
 /** The theme that was asked for last; an older one may still be on its way. */
 let wanted = '';
 
 export const ThemeUtil = {
-  /** Makes a theme the current one: at once as the phone knows it, and then as the server has it. */
+  /** Makes the theme of a home the current one: at once as the phone knows it, and then as the server has it. */
   async getThemeInfo(uid: string) {
     if (!isThemeUid(uid)) return;
     wanted = uid;
@@ -23,20 +36,21 @@ export const ThemeUtil = {
     if (known) ThemeUtil.saveThemeData({ ...known, uid });
 
     if (!(await HttpUtils.getNetInfo())) appEvents.emit('network_error', 0);
-    const reply = await HttpUtils.newGet<ThemeRecord>(constant.THEME_URL + uid);
-    if (reply?.appName !== constant.APP_NAME || !isThemeUid(reply.uid) || wanted !== uid) return;
-    const record = reply as ThemeRecord;
+    const record = themeRecord(await HttpUtils.newGet(constant.THEME_URL + uid));
+    if (!record || wanted !== uid) return;
 
-    const stored = findTheme(record.uid);
-    const isBuiltIn = String(record.uid) === constant.DEFAULT_THEME_UID;
-    if (isBuiltIn || stored?.version === record.version) {
-      ThemeUtil.saveThemeData({ ...record, type: stored?.type ?? constant.THEME_SAVE_LOCAL });
+    if (ThemeUtil.hasPictures(record)) {
+      ThemeUtil.saveThemeData({ ...record, type: findTheme(record.uid)?.type ?? constant.THEME_SAVE_LOCAL });
       return;
     }
     appEvents.emit('show_theme_down_modal', 0);
     const isComplete = await ThemeUtil.downNewCourse(record);
     if (isComplete && wanted === uid) ThemeUtil.saveThemeData({ ...record, type: constant.THEME_SAVE_FILE });
   },
+
+  /** Those of that version; the default theme never needs any. */
+  hasPictures: ({ uid, version }: ThemeRecord) =>
+    String(uid) === constant.DEFAULT_THEME_UID || findTheme(uid)?.version === version,
 
   /**
    * Fetches the pictures of a theme and unpacks them; false when that failed, which the user has then been told.
@@ -47,9 +61,10 @@ export const ThemeUtil = {
     const folder = themeFolder(uid);
     const zip = `${folder}.zip`;
     try {
+      if (!isThemeUid(uid)) throw new Error('That is no uid');
       // A browser keeps no files: there the theme counts as downloaded, and its pictures are the built-in drawings.
       if (!files.isAvailable) return true;
-      await files.download(downloadUrl, zip, share => tell(share * 0.8));
+      await downloadSteadily(downloadUrl, zip, share => tell(share * 0.8));
       tell(0.9);
       await files.unzip(zip, folder);
       files.remove(zip);
@@ -70,4 +85,46 @@ export const ThemeUtil = {
     storeTheme(record);
     applyTheme(record);
   },
+
+  /** The user's own choice, with the code that it was read from. New homes get it. */
+  choose(theme: ThemeInfo, code: string) {
+    rememberChoice(String(theme.uid), code);
+    ThemeUtil.saveThemeData(theme);
+  },
+
+  /** Back to the look that the app comes with. What was downloaded is kept. */
+  clear() {
+    const [builtIn] = builtInThemes;
+    rememberChoice('0', '0');
+    wanted = constant.DEFAULT_THEME_UID;
+    applyTheme({ ...builtIn, colors: findTheme(builtIn.uid)?.colors ?? builtIn.colors });
+  },
 };
+
+function rememberChoice(uid: string, code: string) {
+  SyncStorage.putValue('themeUid', uid);
+  SyncStorage.putValue('themeUrl', code);
+  if (!currentHome()) numberRoomsFor(uid);
+}
+
+/** Fails when nothing has arrived for too long, even where the download itself would hang on. */
+function downloadSteadily(address: string, path: string, onProgress: (share: number) => void) {
+  const abort = new AbortController();
+  let watchdog: ReturnType<typeof setTimeout> | undefined;
+  return new Promise<void>((resolve, reject) => {
+    const watch = () => {
+      clearTimeout(watchdog);
+      watchdog = setTimeout(() => {
+        abort.abort();
+        reject(new Error('The download has stalled'));
+      }, STALLED_MS);
+    };
+    const progressed = (share: number) => {
+      if (abort.signal.aborted) return;
+      watch();
+      onProgress(share);
+    };
+    watch();
+    files.download(address, path, progressed, abort.signal).then(resolve, reject);
+  }).finally(() => clearTimeout(watchdog));
+}

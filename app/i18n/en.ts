@@ -456,6 +456,7 @@ export const en = {
   scan_it: 'Scan',
   album: 'Album',
   share_home: 'Share the net',
+  theme_missing: 'To be downloaded',
   scan_theme: 'Get theme',
   private_net: 'Private',
   public_net: 'Public',

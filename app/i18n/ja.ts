@@ -414,6 +414,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   scan_it: 'スキャン',
   album: 'アルバム',
   share_home: 'ネットワークを共有',
+  theme_missing: '未ダウンロード',
   scan_theme: 'テーマを取得',
   private_net: 'プライベート',
   public_net: '公開',

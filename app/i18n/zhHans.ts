@@ -408,6 +408,7 @@ export const zhHans: Record<TextKey, string> = {
   scan_it: '扫一扫',
   album: '相册',
   share_home: '分享网络',
+  theme_missing: '待下载',
   scan_theme: '获取主题',
   private_net: '私有',
   public_net: '公开',

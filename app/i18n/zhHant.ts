@@ -440,6 +440,7 @@ export const zhHant: Record<TextKey, string> = {
   scan_it: '掃一掃',
   album: '相簿',
   share_home: '分享網路',
+  theme_missing: '待下載',
   scan_theme: '取得主題',
   private_net: '私有',
   public_net: '公開',

@@ -3,6 +3,7 @@ import { HomeChange } from '../core/codes';
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
 import type { HomeEntry } from '../core/home/homeTypes';
+import { numberRoomsFor } from '../core/home/rooms';
 import { MeshStatus } from '../core/meshStatus';
 import { SyncStorage } from '../core/SyncStorage';
 import { LoadingKind } from '../core/screen/loadingKinds';
@@ -19,11 +20,12 @@ export function leaveNetwork() {
 }
 
 /** Makes a home the current one: the phone leaves the network that it is in and joins the home's own. */
-export function joinHome({ authority, accessMode, uuid, netData }: HomeEntry) {
+export function joinHome({ authority, accessMode, uuid, themeUid, netData }: HomeEntry) {
   const { netId, password, name, meshUid } = netData[0];
   leaveNetwork();
   SyncStorage.putValue('using', netId);
   SyncStorage.putValue('homeUid', uuid);
+  numberRoomsFor(themeUid);
   constant.MESH_DEMO = 0;
   constant.AUTHORITY = authority;
   constant.UUID = uuid;

@@ -81,6 +81,8 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
 
   // Mine
   AppSetting: undefined,
+  Theme: undefined,
+  ScanThemeQR: {},
 
   // Lamps
 

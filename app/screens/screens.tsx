@@ -76,6 +76,8 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
 
   // Mine
   AppSetting: areas.mine,
+  Theme: areas.mine,
+  ScanThemeQR: areas.mine,
 
   // Lamps
 

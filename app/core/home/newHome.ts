@@ -28,7 +28,13 @@ type Details = Partial<
 /** A home as it is stored first: the usual rooms and the two built-in scenes, unless the details say otherwise. */
 export function newHome({ netId, name, password }: Network, details: Details = {}): HomeEntry {
   const { authority = constant.ADMIN, uuid = '', themeUid = constant.THEME_UID, accessMode = 'private' } = details;
-  const { meshUid = '', rooms = defaultRooms(), groups = [], scene = defaultScenes(), devices = [] } = details;
+  const {
+    meshUid = '',
+    rooms = defaultRooms(undefined, themeUid),
+    groups = [],
+    scene = defaultScenes(),
+    devices = [],
+  } = details;
   return {
     name,
     location: '',

@@ -3,6 +3,14 @@ import { I18n } from '../I18n';
 import type { NetEntry, RoomEntry, UnitKind } from './homeTypes';
 import { freeId } from './ids';
 
+/** Homes on the customer's own server have more rooms, and so count their mirrors differently. */
+const lightRoomsIn = (themeUid: string | number) => (String(themeUid) === constant.SELF_THEME_UID ? 64 : 32);
+
+/** The numbering belongs to the current home and its theme, whatever look the user gives the app meanwhile. */
+export function numberRoomsFor(themeUid: string | number) {
+  constant.LIGHT_GROUP_NUM = lightRoomsIn(themeUid);
+}
+
 /**
  * The ids of one room: its lamps, its curtains and its sensors are groups of their own. Any of the three names the
  * room. Curtains and sensors share an id where the theme makes no difference between them.
@@ -51,9 +59,13 @@ const entries = (ids: readonly number[], name: string, sort?: number): RoomEntry
 
 export const wholeHomeRooms = (ids: readonly number[] = roomIds(0)) => entries(ids, I18n.t('room0'), 0);
 
-/** The rooms that a home begins with. */
-export function defaultRooms(names = [I18n.t('room1'), I18n.t('room2'), I18n.t('room3')]): RoomEntry[] {
-  return [...wholeHomeRooms(), ...names.flatMap((name, index) => entries(roomIds(index + 1), name, index + 1))];
+/** The rooms that a home of that theme begins with. */
+export function defaultRooms(
+  names = [I18n.t('room1'), I18n.t('room2'), I18n.t('room3')],
+  themeUid: string | number = constant.THEME_UID,
+): RoomEntry[] {
+  const idsOf = (id: number) => [id, id + lightRoomsIn(themeUid), id + constant.CURTAIN_GROUP_NUM];
+  return [I18n.t('room0'), ...names].flatMap((name, id) => entries(idsOf(id), name, id));
 }
 
 /** Adds a room behind the others and returns its entry for lamps; nothing when there is no room left. */

@@ -301,7 +301,8 @@ export interface Routes {
   Help: undefined;
   AppSetting: undefined;
   Theme: undefined;
-  ScanThemeQR: undefined;
+  /** `callback` goes on once a theme is installed and the scanner has closed. */
+  ScanThemeQR: { callback?: () => void };
 
   // Special lamps
   VovirodColorControl: LampParams;

@@ -23,18 +23,9 @@ export function readThemes(): ThemeInfo[] {
 
 export const findTheme = (uid: ThemeInfo['uid']) => readThemes().find(theme => String(theme.uid) === String(uid));
 
-/** The current theme comes with the app, pictures and all. A browser draws the others with those pictures too. */
-export const isThemeBuiltIn = () =>
-  constant.IS_THEME_IMAGE_LOCAL && builtInThemes.some(({ uid }) => String(uid) === constant.THEME_UID);
-
 export function storeTheme(record: ThemeInfo) {
   const others = readThemes().filter(theme => String(theme.uid) !== String(record.uid));
   themeList.write({ data: [...others, record] });
-}
-
-/** Rooms count their mirrors differently on the customer's own server. */
-export function numberRoomsFor(uid: ThemeInfo['uid']) {
-  constant.LIGHT_GROUP_NUM = String(uid) === constant.SELF_THEME_UID ? 64 : 32;
 }
 
 /** Makes a theme the look of the app. */
@@ -43,7 +34,6 @@ export function applyTheme(record: ThemeInfo) {
   if (!theme) return;
   const { uid, colors, functions, type } = theme;
   const hidden = functions.notSupportS ?? [];
-  numberRoomsFor(uid);
   constant.THEME_UID = String(uid);
   constant.THEME_COLOR = colors;
   constant.IS_THEME_IMAGE_LOCAL = type === constant.THEME_SAVE_LOCAL;

@@ -5,7 +5,7 @@ import { appEvents } from '../../core/events';
 import { currentHome, editHomes, isDemoHome, readHomes } from '../../core/home/homes';
 import type { ControlState, DeviceEntry, HomeEntry } from '../../core/home/homeTypes';
 import { newHome } from '../../core/home/newHome';
-import { roomIds } from '../../core/home/rooms';
+import { numberRoomsFor, roomIds } from '../../core/home/rooms';
 import { I18n } from '../../core/I18n';
 import { SyncStorage } from '../../core/SyncStorage';
 import { settings } from '../../core/settings';
@@ -148,6 +148,7 @@ export function leaveDemo() {
 export function saveDemo() {
   const name = I18n.t('virtual_experience');
   const isFirst = readHomes().length === 0;
+  numberRoomsFor(constant.THEME_UID);
   const demo = newHome(
     { netId: NET_ID, name, password: settings.DEMO_PASSWORD },
     { uuid: isFirst ? UUID : '0', accessMode: '', devices: demoDevices() },

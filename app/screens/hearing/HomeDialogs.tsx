@@ -1,10 +1,9 @@
-import { Progress } from '../../components/controls/Progress';
 import { ConfirmDialog } from '../../components/dialogs/ConfirmDialog';
-import { Dialog } from '../../components/dialogs/Dialog';
 import type { ViewOf } from '../../components/page/ScreenHost';
 import { constant } from '../../core/constant';
 import { I18n } from '../../core/I18n';
 import { MeshStatus } from '../../core/meshStatus';
+import { ThemeDownloadDialog } from '../common/ThemeDownloadDialog';
 import type { HomeScreen } from './HomeScreen';
 import { HomeSwitcher } from './HomeSwitcher';
 
@@ -32,11 +31,7 @@ export function HomeDialogs({ screen, state }: ViewOf<HomeScreen>) {
         />
       );
     case 'themeDownload':
-      return (
-        <Dialog onClose={close}>
-          <Progress label={I18n.t('theme_download_tips1')} value={state.progress} />
-        </Dialog>
-      );
+      return <ThemeDownloadDialog progress={state.progress} onClose={close} />;
     case 'noInternet':
       return (
         <ConfirmDialog

@@ -5,7 +5,6 @@ import { I18n } from '../../core/I18n';
 import { SyncStorage } from '../../core/SyncStorage';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
-import { isThemeBuiltIn } from '../../core/theme/themes';
 import type { TextKey } from '../../i18n/en';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../platform/mesh';
@@ -46,7 +45,7 @@ export class AppSetting extends Screen<undefined, State> {
     const { navigation } = this;
     const { THEME_UID } = constant;
     const isFull = THEME_UID !== constant.JA_FYRDAL_THEME_UID;
-    const hasPassword = !isThemeBuiltIn() && hasAdminPassword();
+    const hasPassword = !constant.IS_THEME_IMAGE_LOCAL && hasAdminPassword();
     const touch: Setting = {
       kind: 'slider',
       label: 'touch_nearby',

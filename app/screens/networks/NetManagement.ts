@@ -221,8 +221,7 @@ export class NetManagement extends Screen<undefined, State> {
     const isAllowed = SyncStorage.getText('location') && SyncStorage.getText('readWrite');
     if (!isAllowed) RequestPermissionUtil.requestPermission();
     if (SyncStorage.getText('themeUid')) this.openCreation();
-    else if (this.navigation.canOpen('ScanThemeQR')) this.setState({ dialog: 'theme' });
-    else this.useDefaultTheme();
+    else this.setState({ dialog: 'theme' });
   }
 
   useDefaultTheme() {
@@ -233,7 +232,7 @@ export class NetManagement extends Screen<undefined, State> {
 
   scanTheme() {
     this.setState({ dialog: undefined });
-    this.navigation.navigate('ScanThemeQR');
+    this.navigation.navigate('ScanThemeQR', { callback: () => this.openCreation() });
   }
 
   async setAdminPassword(password: string) {

@@ -11,7 +11,7 @@ export abstract class ScanScreen<Params = undefined, State extends object = obje
   private lastSeen = '';
   private cancelAgain = () => {};
 
-  protected abstract take(text: string): void;
+  protected abstract take(text: string, isFromAlbum?: boolean): void;
 
   /** The camera tells a code many times a second: it is taken once, until another has been seen. */
   seen = (text: string) => {
@@ -36,7 +36,7 @@ export abstract class ScanScreen<Params = undefined, State extends object = obje
   fromAlbum = async () => {
     // A file that is no picture holds no code either.
     const text = await qrCodeFromAlbum().catch(() => '');
-    if (text) this.take(text);
+    if (text) this.take(text, true);
     else if (text === '') this.refuse();
   };
 }

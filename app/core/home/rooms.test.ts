@@ -68,6 +68,5 @@ test('missing entries of a room are added, doubled ones dropped', () => {
 });
 
 test('curtains and sensors share one entry where the theme keeps them together', () => {
-  constant.LIGHT_GROUP_NUM = 64;
-  expect(idsOf(defaultRooms(['Class']))).toEqual([0, 64, 1, 65]);
+  expect(idsOf(defaultRooms(['Class'], constant.SELF_THEME_UID))).toEqual([0, 64, 1, 65]);
 });

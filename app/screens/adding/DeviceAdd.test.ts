@@ -1,7 +1,9 @@
 import { constant } from '../../core/constant';
+import { appEvents } from '../../core/events';
 import { currentNet } from '../../core/home/homes';
 import { ZiRuzUdi } from '../../platform/mesh';
 import { simulation } from '../../platform/mesh/simulated/simulation';
+import { recordCalls } from '../../platform/mesh/testing';
 import { add, find, isWaiting, navigate, newcomer, openPage, wait } from './testing';
 
 const DIMMER = 62;
@@ -84,6 +86,42 @@ describe('a lamp that was held to the phone', () => {
     await wait(4000);
     expect(adding.state.dialog).toEqual({ kind: 'otherPage', apperance: constant.APPEARANCE_MOTORIZED_CURTAINS });
     expect([isWaiting(), constant.JOIN_MESH]).toEqual([false, 1]);
+  });
+});
+
+describe('a curtain that was held to the phone', () => {
+  const btAddr = 'AA:00:00:00:00:01';
+  const nameless = { apperance: 0, btAddr, pid: 0, cid: 0, level: 1 };
+
+  /** Nothing is around but what the test reports. */
+  async function choose() {
+    const adding = await openPage('curtain');
+    const calls = recordCalls();
+    adding.search.start('nearby');
+    appEvents.emit('scan_data', { ...nameless, type: 0, rssi: -30 });
+    await wait(3000);
+    adding.search.choose(btAddr);
+    adding.search.confirm();
+    return { adding, added: () => calls.filter(([name]) => name === 'addSingleDevice') };
+  }
+
+  test('is not mixed up with another device that is touched meanwhile', async () => {
+    const { adding, added } = await choose();
+    const other = 'BB:00:00:00:00:02';
+    appEvents.emit('touch_status', { status: 1, btAddr: other });
+    appEvents.emit('scan_data', { ...nameless, btAddr: other, type: 1 });
+    await wait(6000);
+    expect([added(), adding.state.dialog]).toEqual([[], { kind: 'failed', reason: 'touch_nearby_tips1' }]);
+  });
+
+  test('is added in the end when it comes back only as a deleted device', async () => {
+    const { added } = await choose();
+    appEvents.emit('touch_status', { status: 1, btAddr });
+    appEvents.emit('scan_data', { ...nameless, type: 3 });
+    await wait(4900);
+    expect(added()).toEqual([]);
+    await wait(100);
+    expect(added()).toEqual([['addSingleDevice', btAddr]]);
   });
 });
 

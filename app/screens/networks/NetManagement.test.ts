@@ -264,11 +264,18 @@ describe('a new network', () => {
     expect(navigate.mock.calls.flat()[0] ?? screen.state.dialog).toBe(opened);
   });
 
-  test('has the usual theme while no other can be had', async () => {
-    unbuilt.add('ScanThemeQR');
+  test('has the usual theme for who wants no other', async () => {
     await open();
-    screen.createNet();
+    screen.useDefaultTheme();
     expect(navigate).toHaveBeenCalledWith('AddHome');
     expect(SyncStorage.getText('themeUid')).toBe('2');
+  });
+
+  test('waits for a password after the orvine theme was scanned too', async () => {
+    await open();
+    screen.scanTheme();
+    constant.THEME_UID = '8';
+    navigate.mock.lastCall[1].callback();
+    expect(screen.state.dialog).toBe('adminPassword');
   });
 });

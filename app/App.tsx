@@ -38,7 +38,7 @@ export function App() {
 
   return (
     <View style={[styles.window, { backgroundColor: base }]}>
-      <View style={styles.phone}>
+      <View role="main" style={styles.phone}>
         <Overlays>
           <NavigationContainer
             ref={stack}

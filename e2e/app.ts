@@ -36,6 +36,8 @@ export async function openApp(options: AppOptions): Promise<App> {
     viewport: { width, height },
     deviceScaleFactor: 2,
     hasTouch: true,
+    permissions: ['geolocation'],
+    geolocation: { longitude: 0.1, latitude: 48 },
     locale,
     // Of two rules that apply the later one holds: loopback goes to the cloud too, but for the app itself.
     proxy: cloud && { server: cloud.proxy, bypass: `<-loopback>,${new URL(address).host}` },

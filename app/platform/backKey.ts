@@ -5,6 +5,13 @@ import type { Subscription } from './Emitter';
 export const backKey = {
   addListener: (handler: () => boolean): Subscription => BackHandler.addEventListener('hardwareBackPress', handler),
 
+  /** The key closes a dialog before anything else. */
+  addDialog: (close: () => void): Subscription =>
+    backKey.addListener(() => {
+      close();
+      return true;
+    }),
+
   /** Told how many screens lie on the stack, and how to close the top one: a phone's own stack does that by itself. */
   followStack(_screens: number, _closeTop: () => void) {},
 };

@@ -4,30 +4,39 @@ type Handler = () => boolean;
 
 const handlers = new Set<Handler>();
 let screens = 1;
+let dialogs = 0;
 let closeTop = () => {};
 
-/** The browser's history has an entry for each screen above the first, so that its Back button closes one by one. */
+/**
+ * The browser's history has an entry for each screen above the first, or one for the dialogs of the first, so that its
+ * Back button closes one by one.
+ */
 let entries: number = history.state?.entries ?? 0;
-let ownSteps = 0;
+/** The history is on its way back, and takes no new entry before it is there. */
+let isStepping = false;
 
 function matchHistory() {
-  const wanted = screens - 1;
+  if (isStepping) return;
+  const wanted = Math.max(screens - 1, Math.min(dialogs, 1));
   while (entries < wanted) history.pushState({ entries: ++entries }, '');
   if (entries === wanted) return;
-  ownSteps++;
+  isStepping = true;
   history.go(wanted - entries);
   entries = wanted;
 }
 
+/** A dialog that closes is often followed by the next one, or by a screen. */
+const matchSoon = () => void setTimeout(matchHistory);
+
 function press() {
-  if ([...handlers].reverse().some(handler => handler())) matchHistory();
+  if ([...handlers].reverse().some(handler => handler())) matchSoon();
   else if (screens > 1) closeTop();
 }
 
 window.addEventListener('popstate', ({ state }) => {
-  if (ownSteps > 0) {
-    ownSteps--;
-    return;
+  if (isStepping) {
+    isStepping = false;
+    return matchHistory();
   }
   const isBack = (state?.entries ?? 0) < entries;
   entries = state?.entries ?? 0;
@@ -50,6 +59,22 @@ export const backKey = {
   addListener(handler: Handler): Subscription {
     handlers.add(handler);
     return { remove: () => handlers.delete(handler) };
+  },
+
+  addDialog(close: () => void): Subscription {
+    const listening = backKey.addListener(() => {
+      close();
+      return true;
+    });
+    dialogs++;
+    matchSoon();
+    return {
+      remove() {
+        listening.remove();
+        dialogs--;
+        matchSoon();
+      },
+    };
   },
 
   followStack(count: number, close: () => void) {

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
+import { degreesText, percentText, UNKNOWN } from '../../core/numberTexts';
 import { adjustable } from '../controls/adjustable';
 import { useFinger } from '../controls/useFinger';
 import { useHeld } from '../controls/useHeld';
@@ -13,6 +14,8 @@ export type WheelColour = { hue: number; saturation: number };
 type Props = {
   label: string;
   value: WheelColour;
+  /** The light isn't coloured: the wheel is faded, and has no marker until it is used. */
+  isIdle?: boolean;
   /** Told while the finger moves, at most every 200 ms. */
   onMove?: (value: WheelColour) => void;
   onRelease: (value: WheelColour) => void;
@@ -55,9 +58,9 @@ const arrows: Record<string, [hue: number, saturation: number] | undefined> = {
 };
 
 /** Hues around a circle, paler towards its middle. */
-export function ColourWheel({ label, value, ...handlers }: Props) {
+export function ColourWheel({ label, value, isIdle, ...handlers }: Props) {
   const width = useRef(0);
-  const { shown, grab, move, release, step } = useHeld(value, handlers);
+  const { shown, isHeld, grab, move, release, step } = useHeld(value, handlers);
   const under = ({ x, y }: { x: number; y: number }) => {
     const centre = width.current / 2;
     const rim = centre - MARKER / 2;
@@ -74,6 +77,7 @@ export function ColourWheel({ label, value, ...handlers }: Props) {
       saturation: Math.min(100, Math.max(0, shown.saturation + saturation)),
     });
 
+  const isBlank = isIdle && !isHeld;
   const angle = (shown.hue * Math.PI) / 180;
   const reach = shown.saturation / 2;
   return (
@@ -83,7 +87,7 @@ export function ColourWheel({ label, value, ...handlers }: Props) {
         value: Math.round(shown.hue),
         min: 0,
         max: 360,
-        text: `${Math.round(shown.hue)}°, ${Math.round(shown.saturation)}%`,
+        text: isBlank ? UNKNOWN : `${degreesText(Math.round(shown.hue))}, ${percentText(Math.round(shown.saturation))}`,
         onStep: steps => turn(5 * Math.sign(steps), 0),
       })}
       {...keyboard(key => {
@@ -98,17 +102,19 @@ export function ColourWheel({ label, value, ...handlers }: Props) {
       style={[styles.wheel, finger.style]}
     >
       <View pointerEvents="none">
-        <Image aria-hidden source={{ uri: wheelPicture() }} style={styles.colours} />
-        <View
-          style={[
-            styles.marker,
-            {
-              left: `${50 + Math.cos(angle) * reach}%`,
-              top: `${50 - Math.sin(angle) * reach}%`,
-              backgroundColor: css(shown),
-            },
-          ]}
-        />
+        <Image aria-hidden source={{ uri: wheelPicture() }} style={[styles.colours, isBlank && styles.idle]} />
+        {!isBlank && (
+          <View
+            style={[
+              styles.marker,
+              {
+                left: `${50 + Math.cos(angle) * reach}%`,
+                top: `${50 - Math.sin(angle) * reach}%`,
+                backgroundColor: css(shown),
+              },
+            ]}
+          />
+        )}
       </View>
     </View>
   );
@@ -118,6 +124,7 @@ const styles = StyleSheet.create({
   // The marker lies within it at the rim too, so that a finger can take hold of all of it.
   wheel: { padding: MARKER / 2, borderRadius: radius.round },
   colours: { width: '100%', aspectRatio: 1, borderRadius: radius.round },
+  idle: { opacity: 0.45 },
   marker: {
     position: 'absolute',
     width: MARKER,

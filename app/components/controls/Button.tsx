@@ -6,7 +6,7 @@ import { palette } from '../look/palette';
 import { radius, space, touchSize } from '../look/style';
 import { Touch, type TouchProps } from './Touch';
 
-type Props = Pick<TouchProps, 'label' | 'onPress' | 'disabled' | 'style'> & {
+type Props = Pick<TouchProps, 'label' | 'onPress' | 'disabled' | 'pulses' | 'style'> & {
   /** The main action of a page is filled; the others are plain. */
   kind?: 'main' | 'plain' | 'warn';
   picture?: PictureName;
@@ -52,5 +52,11 @@ const styles = StyleSheet.create({
     borderRadius: radius.round,
   },
   text: { flexShrink: 1, textAlign: 'center' },
-  picture: { minWidth: touchSize, minHeight: touchSize, alignItems: 'center', justifyContent: 'center' },
+  picture: {
+    minWidth: touchSize,
+    minHeight: touchSize,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.round,
+  },
 });

@@ -2,7 +2,7 @@ import { type ReactNode, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { PictureName } from '../../core/theme/pictures';
 import { Picture } from '../look/Picture';
-import { palette, readable } from '../look/palette';
+import { onLight, palette } from '../look/palette';
 import { radius, touchSize } from '../look/style';
 import { adjustable } from './adjustable';
 import { type DialMarks, DialRing, RING_PARTS } from './DialRing';
@@ -130,7 +130,7 @@ function Handle({ label, value, range, picture, scale, ringRadius, text, colour,
   const place = [styles.touch, { transform: [{ translateX: x }, { translateY: y }] }];
   const disc = (
     <View pointerEvents="none" style={[styles.handle, { backgroundColor: colour }]}>
-      {picture && <Picture name={picture} size={20} colour={readable('#10151c', colour)} />}
+      {picture && <Picture name={picture} size={20} colour={onLight(colour)} />}
     </View>
   );
   if (isFixed) {

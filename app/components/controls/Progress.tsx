@@ -29,14 +29,18 @@ const spoken = ({ label, value, text }: Props): ViewProps => ({
   'aria-valuetext': text,
 });
 
+/** The picture of a progress, for whatever tells it in words. */
+export const Bar = ({ value }: Pick<Props, 'value'>) => (
+  <View style={[styles.bar, { backgroundColor: palette().track }]}>
+    <View style={[styles.bar, { backgroundColor: palette().accent, width: `${100 * shareOf(value)}%` }]} />
+  </View>
+);
+
 export function Progress(props: Props) {
-  const { accent, track } = palette();
   const percent = percentOf(props.value);
   return (
     <View {...spoken(props)} style={styles.progress}>
-      <View style={[styles.bar, { backgroundColor: track }]}>
-        <View style={[styles.bar, { backgroundColor: accent, width: `${percent}%` }]} />
-      </View>
+      <Bar value={props.value} />
       <Label kind="note" colour="muted" style={styles.number}>
         {props.text ?? percentText(percent)}
       </Label>

@@ -1,6 +1,8 @@
-import type { ReactNode } from 'react';
-import { Platform, Pressable, type Role, type StyleProp, type ViewStyle } from 'react-native';
+import { type ReactNode, useState } from 'react';
+import { Platform, Pressable, type Role, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { longPress } from './longPress';
+import { Pulse } from './Pulse';
+import { checkedAs, touchKeys } from './touchKeys';
 
 export type TouchProps = {
   /** What a screen reader says, and what tests look for. */
@@ -9,12 +11,14 @@ export type TouchProps = {
   onLongPress?: () => void;
   disabled?: boolean;
   role?: Role;
-  /** For check boxes, switches and radio buttons. */
+  /** For check boxes, switches, radio buttons, and buttons that stay down. */
   checked?: boolean;
   /** For tabs. */
   selected?: boolean;
   /** Widens the area that reacts, in points on each side. */
   hitSlop?: number;
+  /** What it does happens elsewhere, as with a scene: it lights up to say that it was pressed. */
+  pulses?: boolean;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 };
@@ -23,17 +27,27 @@ export type TouchProps = {
 const unselectable = Platform.OS === 'web' && ({ userSelect: 'none' } as ViewStyle);
 
 /** Whatever can be pressed: it has a role and a name, and answers to the finger. */
-export function Touch({ label, role = 'button', checked, selected, onLongPress, style, ...props }: TouchProps) {
-  const { disabled } = props;
+export function Touch(touch: TouchProps) {
+  const { label, role = 'button', checked, selected, pulses, onPress, onLongPress, style, children, ...props } = touch;
+  const [presses, setPresses] = useState(0);
+  const pressAndPulse = () => {
+    setPresses(presses + 1);
+    onPress?.();
+  };
   return (
     <Pressable
       {...props}
       {...(onLongPress && longPress(onLongPress))}
+      {...touchKeys(role)}
+      {...checkedAs(role, checked)}
       role={role}
       aria-label={label}
-      aria-checked={checked}
       aria-selected={selected}
-      style={({ pressed }) => [style, unselectable, { opacity: disabled ? 0.4 : pressed ? 0.6 : 1 }]}
-    />
+      onPress={pulses ? pressAndPulse : onPress}
+      style={({ pressed }) => [style, unselectable, { opacity: props.disabled ? 0.4 : pressed ? 0.6 : 1 }]}
+    >
+      {presses > 0 && <Pulse key={presses} borderRadius={StyleSheet.flatten(style)?.borderRadius} />}
+      {children}
+    </Pressable>
   );
 }

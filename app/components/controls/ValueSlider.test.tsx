@@ -1,4 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
+import { constant } from '../../core/constant';
 import { ValueSlider } from './ValueSlider';
 
 beforeEach(() => jest.useFakeTimers());
@@ -91,4 +92,20 @@ test('a screen reader changes it step by step, but not past its end', () => {
   jest.runAllTimers();
   expect(shown()).toBe(100);
   expect(onRelease).toHaveBeenLastCalledWith(100);
+});
+
+test.each([
+  ['is taken away', () => fireEvent(slider(), 'responderTerminate', { nativeEvent: { pageX: 192, pageY: 90 } })],
+  ['loses its row', () => screen.unmount()],
+])('after a drag that %s the lamps are heard again', (_, end) => {
+  const send = () => Object.assign(constant, { SLIDER_IS_MOVE: true });
+  render(<ValueSlider label="Light" value={40} onMove={send} onRelease={() => {}} />);
+  layOut();
+  drag([
+    [80, 0],
+    [100, 201],
+  ]);
+  expect(constant.SLIDER_IS_MOVE).toBe(true);
+  end();
+  expect(constant.SLIDER_IS_MOVE).toBe(false);
 });

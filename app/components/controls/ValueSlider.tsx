@@ -11,8 +11,10 @@ import { useHeld } from './useHeld';
 
 type Props = {
   label: string;
-  /** While it is unknown, the thumb rests at the start and a dash stands for the text. */
-  value: number | undefined;
+  /** Missing while nobody knows it. */
+  value?: number;
+  /** Another way to set the same thing is in force: until it is used, it is faded and names no value. */
+  isIdle?: boolean;
   min?: number;
   max?: number;
   step?: number;
@@ -25,10 +27,12 @@ type Props = {
   format?: false | ((value: number) => string);
   /** Colours of the track from its left end, such as those of the hues. */
   colours?: string[];
+  /** Colour of the track up to the thumb, in place of the theme's. */
+  fill?: string;
   /** Colour of the thumb at a value. */
   thumb?: (value: number) => string;
   /** Stands above the slider and follows it, in place of the text; `put` sets the value from there. */
-  header?: (value: number, put: (value: number) => void) => ReactNode;
+  header?: (value: number, put: (value: number) => void, text: string) => ReactNode;
   /** Called while the thumb moves, at most every 200 ms. */
   onMove?: (value: number) => void;
   /** Called with the final value. */
@@ -42,6 +46,7 @@ const SLOP = 4;
 export function ValueSlider({
   label,
   value,
+  isIdle,
   min = 0,
   max = 100,
   step = 1,
@@ -50,6 +55,7 @@ export function ValueSlider({
   jumps,
   format = String,
   colours,
+  fill,
   thumb,
   header,
   onMove,
@@ -63,7 +69,8 @@ export function ValueSlider({
   const held = useHeld(value ?? Number.NaN, { onMove, onRelease });
   const holdPage = useHoldPage();
   const shown = within(held.shown || 0);
-  const text = Number.isNaN(held.shown) ? UNKNOWN : (format || String)(shown);
+  const isBlank = (isIdle || value === undefined) && !held.isHeld;
+  const text = isBlank ? UNKNOWN : (format || String)(shown);
   const share = (shown - min) / (max - min);
   const place = mirrored ? 1 - share : share;
 
@@ -125,17 +132,22 @@ export function ValueSlider({
         }}
         style={[styles.touch, disabled && styles.disabled, Platform.OS === 'web' && (webTouch as ViewStyle)]}
       >
-        <View style={[styles.track, { backgroundColor: track, boxShadow: `0 0 0 1px ${line}` }]} pointerEvents="none">
+        <View
+          style={[styles.track, { backgroundColor: track, boxShadow: `0 0 0 1px ${line}` }, isBlank && styles.disabled]}
+          pointerEvents="none"
+        >
           {colours ? (
             <Gradient colours={colours} />
           ) : (
-            <View
-              style={[
-                styles.fill,
-                { backgroundColor: accent },
-                mirrored ? { left: `${100 * place}%`, right: 0 } : { width: `${100 * place}%` },
-              ]}
-            />
+            !isBlank && (
+              <View
+                style={[
+                  styles.fill,
+                  { backgroundColor: fill ?? accent },
+                  mirrored ? { left: `${100 * place}%`, right: 0 } : { width: `${100 * place}%` },
+                ]}
+              />
+            )
           )}
         </View>
         <View
@@ -143,11 +155,12 @@ export function ValueSlider({
           style={[
             styles.thumb,
             { left: `${100 * place}%`, marginLeft: -THUMB * place, backgroundColor: thumb?.(shown) ?? '#ffffff' },
+            isBlank && styles.disabled,
           ]}
         />
       </View>
       {format && !header && (
-        <Label kind="note" colour="muted" style={styles.value} aria-hidden>
+        <Label kind="note" style={styles.value} aria-hidden>
           {text}
         </Label>
       )}
@@ -156,7 +169,7 @@ export function ValueSlider({
   if (!header) return slider;
   return (
     <View>
-      {header(shown, put)}
+      {header(shown, put, text)}
       {slider}
     </View>
   );

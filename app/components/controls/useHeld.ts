@@ -8,6 +8,19 @@ type Handlers<Value> = {
   onRelease: (value: Value) => void;
 };
 
+type Pace<Value> = {
+  toldAt: number;
+  /** What the drag that goes on has told last. */
+  told?: Value;
+  tellLast?: () => void;
+};
+
+/** Lamps aren't asked for their state while a value moves: however the drag ends, they are again. */
+function endDrag(pace: Pace<unknown>) {
+  if (pace.told !== undefined) constant.SLIDER_IS_MOVE = false;
+  pace.told = undefined;
+}
+
 /**
  * The value of a widget that a finger moves. It is the owner's, except while the finger holds it, and from then on until
  * the owner has another one than before.
@@ -22,9 +35,15 @@ export function useHeld<Value>(value: Value, handlers: Handlers<Value>) {
   useEffect(() => setHeld(now => (now?.over ? undefined : now)), [key]);
   const isHeld = held && (!held.over || held.over === key);
 
-  const pace = useRef<{ toldAt: number; told?: Value; tellLast?: () => void }>({ toldAt: 0 }).current;
+  const pace = useRef<Pace<Value>>({ toldAt: 0 }).current;
   // Before the screen hands back what it knows.
-  useLayoutEffect(() => () => pace.tellLast?.(), [pace]);
+  useLayoutEffect(
+    () => () => {
+      pace.tellLast?.();
+      endDrag(pace);
+    },
+    [pace],
+  );
 
   const isDue = () => {
     const now = Date.now();
@@ -34,12 +53,15 @@ export function useHeld<Value>(value: Value, handlers: Handlers<Value>) {
   };
   const release = (last: Value) => {
     pace.tellLast = undefined;
+    endDrag(pace);
     setHeld({ value: last, over: key });
     latest.current.onRelease(last);
   };
 
   return {
     shown: isHeld ? held.value : value,
+    /** The finger has it, or had it last. */
+    isHeld: !!isHeld,
     grab(next: Value) {
       pace.tellLast = undefined;
       pace.toldAt = Date.now();
@@ -53,8 +75,11 @@ export function useHeld<Value>(value: Value, handlers: Handlers<Value>) {
       latest.current.onMove?.(next);
     },
     release,
-    /** The touch turned out to mean something else. */
-    drop: () => setHeld(undefined),
+    /** The touch turned out to mean something else. What it has told already becomes final. */
+    drop() {
+      if (pace.told === undefined) setHeld(undefined);
+      else release(pace.told);
+    },
     /** A final value from a key, which may be held down: the last one always arrives. */
     step(next: Value) {
       if (isDue()) return release(next);

@@ -24,7 +24,7 @@ export function ActionSheet({ title, actions, onClose }: Props) {
   const hasPictures = actions.some(({ picture }) => picture);
   return (
     <Dialog title={title} onClose={onClose} atBottom>
-      <ScrollView bounces={false} style={styles.list}>
+      <ScrollView role="menu" aria-label={title} bounces={false} style={styles.list}>
         {[...actions, { label: I18n.t('modal_txt3'), onPress: () => {} } as Action].map(action => (
           <Touch
             key={action.label}

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { toast } from '../../core/screen/ToastUtil';
+import { I18n } from '../../core/I18n';
+import { toast, toastShort } from '../../core/screen/ToastUtil';
 import { backKey } from '../../platform/backKey';
 import { Button } from '../controls/Button';
 import { ActionSheet } from './ActionSheet';
@@ -44,7 +45,7 @@ test('a menu leads to its dialog, which covers the screen until it is done', () 
 
   fireEvent.changeText(screen.getByLabelText('Name'), 'Wohnzimmer');
   press('Confirm');
-  expect(toast.value?.text).toBeTruthy();
+  expect(screen.getByText(I18n.t('toast20'))).toBeTruthy();
   fireEvent.changeText(screen.getByLabelText('Name'), 'Küche');
   press('Confirm');
   expect(screen.getByRole('button', { name: 'Küche' })).toBeTruthy();
@@ -70,5 +71,32 @@ test('a touch beside the dialog closes it, but not the second one of a double ta
   now.mockReturnValue(1000);
   fireEvent.press(screen.getByLabelText('Close'));
   expect(screen.queryByRole('menuitem')).toBeNull();
+  now.mockRestore();
+});
+
+test('a touch beside a dialog leaves what was typed into it', () => {
+  const now = jest.spyOn(Date, 'now').mockReturnValue(0);
+  render(<Room />);
+  press('Hall');
+  press('Rename', 'menuitem');
+  now.mockReturnValue(1000);
+  fireEvent.press(screen.getByLabelText('Close'));
+  expect(screen.getByLabelText('Name')).toBeTruthy();
+  now.mockRestore();
+});
+
+test.each([
+  ['about a dialog ends with it', 6000, undefined],
+  ['that comes as it closes stays', 7000, 'Message'],
+  ['from before it stays', 4000, 'Message'],
+])('a message %s', (_, toldAt, left) => {
+  const now = jest.spyOn(Date, 'now').mockReturnValue(toldAt);
+  toastShort('Message');
+  now.mockReturnValue(5000);
+  render(<Room />);
+  press('Hall');
+  now.mockReturnValue(7000);
+  pressBack();
+  expect(toast.value?.text).toBe(left);
   now.mockRestore();
 });

@@ -8,8 +8,10 @@ import { glide } from '../look/glide';
 import { Label } from '../look/Label';
 import { palette } from '../look/palette';
 import { radius, space } from '../look/style';
+import { focusScope } from '../page/focusScope';
 import { useInsets } from '../page/useInsets';
 import { OnLayer } from './DialogLayer';
+import { makeRoomForDialog } from './toastPlace';
 
 export type DialogProps = {
   title?: string;
@@ -60,12 +62,12 @@ function Card({ title, label = title, onClose, atBottom, grows, asDrawer, insist
     close.current = onClose;
   });
   useEffect(() => {
-    const subscription = backKey.addListener(() => {
-      close.current();
-      return true;
-    });
+    const subscription = backKey.addDialog(() => close.current());
     return () => subscription.remove();
   }, []);
+  useEffect(makeRoomForDialog, []);
+  const [focus] = useState(focusScope);
+  useEffect(focus.take, []);
 
   const [opened] = useState(Date.now);
   const [inputs] = useState({ count: 0 });
@@ -102,6 +104,7 @@ function Card({ title, label = title, onClose, atBottom, grows, asDrawer, insist
           pointerEvents="box-none"
         >
           <Animated.View
+            {...focus.props}
             role="dialog"
             aria-label={label ?? I18n.t('dialog')}
             aria-modal

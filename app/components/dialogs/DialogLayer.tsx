@@ -33,9 +33,9 @@ export function DialogLayer({ isTop, children }: Props) {
     <View style={styles.screen}>
       <Provided value={place}>
         <Coverable isCovered={dialogs.size > 0}>{children}</Coverable>
-        {[...dialogs].map(([id, dialog]) => (
+        {[...dialogs].map(([id, dialog], at) => (
           <View key={id} style={StyleSheet.absoluteFill}>
-            {dialog}
+            <Coverable isCovered={at < dialogs.size - 1}>{dialog}</Coverable>
           </View>
         ))}
       </Provided>

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { isName } from '../../core/ble/names';
+import { nameFault } from '../../core/ble/names';
 import { I18n } from '../../core/I18n';
 import { TextField } from '../controls/TextField';
 import { space } from '../look/style';
@@ -13,15 +13,18 @@ type Props = {
   placeholder?: string;
   /** The most that can be stored, in bytes of UTF-8. */
   maxBytes: number;
-  /** Called with a name that may be stored; a bad one is told to the user instead. */
+  /** Called with a name that may be stored; what is wrong with a bad one stands at the field. */
   onSave: (name: string) => void;
   onClose: () => void;
 };
 
 export function NameDialog({ title, value = '', placeholder, maxBytes, onSave, onClose }: Props) {
   const [name, setName] = useState(value);
+  const [isRefused, setRefused] = useState(false);
+  const fault = nameFault(name, maxBytes);
   const save = () => {
-    if (isName(name, maxBytes)) onSave(name);
+    if (fault) setRefused(true);
+    else onSave(name);
   };
   return (
     <ConfirmDialog title={title} onConfirm={save} onClose={onClose}>
@@ -30,6 +33,7 @@ export function NameDialog({ title, value = '', placeholder, maxBytes, onSave, o
         value={name}
         onChange={setName}
         onSubmitEditing={save}
+        fault={isRefused ? fault : undefined}
         autoFocus
         style={styles.field}
       />

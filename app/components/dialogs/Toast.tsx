@@ -1,19 +1,24 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
-import { AccessibilityInfo, Animated, KeyboardAvoidingView, Platform, Pressable, StyleSheet } from 'react-native';
+import { useEffect, useState } from 'react';
+import { AccessibilityInfo, Animated, KeyboardAvoidingView, Platform, StyleSheet } from 'react-native';
 import { toast } from '../../core/screen/ToastUtil';
 import { isNativeMotion } from '../look/glide';
 import { Label } from '../look/Label';
 import { palette } from '../look/palette';
 import { columnWidth, radius, space } from '../look/style';
+import { useCell } from '../page/useCell';
+import { useInsets } from '../page/useInsets';
+import { openDialogs } from './toastPlace';
 
 const FADE = 180;
 const ABOVE_TABS = 100;
 
-/** The message at the lower edge, or above the keyboard. It leaves by itself, or when it is touched. */
+/** The message at the lower edge or above the keyboard, and at the top while a dialog is open. It takes no touch. */
 export function Toast() {
-  const message = useSyncExternalStore(toast.watch, () => toast.value);
+  const message = useCell(toast);
+  const isAtTop = useCell(openDialogs) > 0;
+  const { top } = useInsets();
   const [shown] = useState(() => new Animated.Value(0));
-  const { popup, line } = palette();
+  const { popup, text } = palette();
 
   useEffect(() => {
     if (!message) return;
@@ -32,19 +37,17 @@ export function Toast() {
     <KeyboardAvoidingView
       behavior="padding"
       keyboardVerticalOffset={space.l - ABOVE_TABS}
-      style={styles.layer}
-      pointerEvents="box-none"
+      style={[styles.layer, isAtTop ? { paddingTop: top + space.xs } : styles.low]}
+      pointerEvents="none"
     >
       {message && (
-        <Animated.View style={[styles.place, { opacity: shown, transform: [{ translateY }] }]} pointerEvents="box-none">
-          <Pressable
-            role="alert"
-            aria-live="polite"
-            style={[styles.toast, { backgroundColor: popup, borderColor: line }]}
-            onPress={() => toast.set(undefined)}
-          >
-            <Label style={styles.text}>{message.text}</Label>
-          </Pressable>
+        <Animated.View
+          accessible
+          role="alert"
+          aria-live="polite"
+          style={[styles.toast, { backgroundColor: text, opacity: shown, transform: [{ translateY }] }]}
+        >
+          <Label style={[styles.text, { color: popup }]}>{message.text}</Label>
         </Animated.View>
       )}
     </KeyboardAvoidingView>
@@ -52,14 +55,15 @@ export function Toast() {
 }
 
 const styles = StyleSheet.create({
-  layer: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end' },
-  place: { marginBottom: ABOVE_TABS, marginHorizontal: space.l, alignItems: 'center' },
+  layer: { ...StyleSheet.absoluteFill, alignItems: 'center' },
+  low: { justifyContent: 'flex-end' },
   toast: {
     maxWidth: columnWidth - 2 * space.l,
+    marginBottom: ABOVE_TABS,
+    marginHorizontal: space.l,
     paddingVertical: space.m,
     paddingHorizontal: space.l,
     borderRadius: radius.card,
-    borderWidth: StyleSheet.hairlineWidth,
     boxShadow: '0 4px 16px #00000059',
   },
   text: { textAlign: 'center' },

@@ -11,6 +11,8 @@ export type GridChoice = {
   name: string;
   /** Missing where none stays chosen. */
   isChecked?: boolean;
+  /** Of a button: what it has started is running. */
+  isRunning?: boolean;
   picture?: PictureName;
   /** Shown beside the name. */
   colour?: string;
@@ -28,15 +30,20 @@ export function ChoiceGrid({ choices, columns, onPress, onLongPress }: Props) {
   const { field, accent } = palette();
   return (
     <View style={styles.grid}>
-      {choices.map(({ key, name, isChecked, picture, colour }) => (
+      {choices.map(({ key, name, isChecked, isRunning, picture, colour }) => (
         <View key={key} style={[styles.cell, { width: `${100 / columns}%` }]}>
           <Touch
             label={name}
             role={isChecked === undefined ? 'button' : 'radio'}
-            checked={isChecked}
+            checked={isChecked ?? isRunning}
+            pulses={isChecked === undefined}
             onPress={() => onPress(key)}
             onLongPress={onLongPress && (() => onLongPress(key))}
-            style={[styles.choice, { backgroundColor: isChecked ? accent : field }]}
+            style={[
+              styles.choice,
+              { backgroundColor: isChecked ? accent : field },
+              isRunning && { boxShadow: `inset 0 0 0 2px ${accent}` },
+            ]}
           >
             {picture && <Picture name={picture} />}
             {colour && <View style={[styles.colour, { backgroundColor: colour }]} />}

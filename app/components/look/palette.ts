@@ -3,7 +3,7 @@ import type { ThemeColors } from '../../core/theme/themeTypes';
 
 type Rgba = [red: number, green: number, blue: number, opacity: number];
 
-function parse(colour: string): Rgba {
+export function channels(colour: string): Rgba {
   const channel = (at: number) => Number.parseInt(colour.slice(at, at + 2), 16);
   return [channel(1), channel(3), channel(5), colour.length > 7 ? channel(7) / 255 : 1];
 }
@@ -12,21 +12,21 @@ const hex = (value: number) => Math.round(value).toString(16).padStart(2, '0');
 
 /** `share` of the upper colour, from 0 to 1, over the lower one. */
 export function mix(upper: string, lower: string, share: number): string {
-  const [top, bottom] = [parse(upper), parse(lower)];
+  const [top, bottom] = [channels(upper), channels(lower)];
   return `#${[0, 1, 2].map(at => hex(top[at] * share + bottom[at] * (1 - share))).join('')}`;
 }
 
 /** What a translucent colour looks like over an opaque one. */
-const flatten = (colour: string, ground: string) => mix(colour, ground, parse(colour)[3]);
+export const flatten = (colour: string, ground: string) => mix(colour, ground, channels(colour)[3]);
 
 /** Of a picture on a disc that shines in the colour of a lamp. */
-export const onLight = (light: string) => mix('#000000', light, 0.75);
+export const onLight = (light: string) => readable(mix('#000000', light, 0.75), light);
 
 export const fade = (colour: string, opacity: number) => `${colour.slice(0, 7)}${hex(opacity * 255)}`;
 
 /** Relative luminance after WCAG 2. */
 function luminance(colour: string) {
-  const [red, green, blue] = parse(colour).map(value => {
+  const [red, green, blue] = channels(colour).map(value => {
     const part = value / 255;
     return part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4;
   });
@@ -58,31 +58,38 @@ function derive(theme: ThemeColors) {
   const page = mix(tint, base, 0.12);
   const popup = isDark ? mix(page, theme.popupBackground, 0.9) : theme.popupBackground;
   const card = flatten(theme.button.commonBackground, page);
-  const accent = readable(tint, card);
+  const field = isDark ? fade(text, 0.09) : fade(readable(tint, card), 0.12);
+  /** Of all that texts stand on, this is closest to their own colour. */
+  const hardest = flatten(field, page);
+  const accent = readable(tint, hardest);
   const { background: tabBar, text: tabBarText } = theme.bottomNavigationBar;
+  const tabMuted = mix(tabBarText, tabBar, 0.68);
   return {
+    isDark,
     text,
     /** Notes, units, what is off. */
-    muted: mix(text, card, 0.68),
+    muted: readable(mix(text, card, 0.68), hardest),
     accent,
     onAccent: contrast('#ffffff', accent) >= READABLE ? '#ffffff' : '#10151c',
-    warn: readable(theme.text.warn, card),
+    warn: readable(theme.text.warn, hardest),
     /** The page runs from `base` at its top to `page`. */
     base,
     page,
     /** Translucent, for a theme's picture behind it. */
     card: theme.button.commonBackground,
+    /** What a card looks like on the page. */
+    solidCard: card,
     /** An opaque card: dialogs, and what is being dragged. */
     popup,
     /** Plain buttons and text fields, on a page as on a dialog. */
-    field: isDark ? fade(text, 0.09) : fade(accent, 0.12),
+    field,
     line: fade(text, 0.12),
     track: fade(text, 0.22),
     scrim: '#000000a6',
     bar: theme.topNavigationBar.background,
     barText: theme.topNavigationBar.text,
     tabBar,
-    tabMuted: mix(tabBarText, tabBar, 0.68),
+    tabMuted: contrast(tabMuted, tabBar) >= READABLE ? tabMuted : tabBarText,
     tabSelected: contrast(tint, tabBar) >= 3 ? tint : tabBarText,
   };
 }

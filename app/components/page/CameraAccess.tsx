@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { I18n } from '../../core/I18n';
+import type { PictureName } from '../../core/theme/pictures';
 import { isCameraAllowed, requestCamera } from '../../platform/camera';
 import { onForeground } from '../../platform/life';
 import { openAppSettings } from '../../platform/links';
@@ -8,11 +9,12 @@ import { Empty } from './Empty';
 type Props = {
   /** What the camera is for. */
   reason: string;
+  picture?: PictureName;
   children: ReactNode;
 };
 
 /** Asks for the camera, and shows what needs it once it is allowed. */
-export function CameraAccess({ reason, children }: Props) {
+export function CameraAccess({ reason, picture = 'ICON_CAMERA', children }: Props) {
   const [isAllowed, setAllowed] = useState(false);
 
   useEffect(() => {
@@ -30,7 +32,7 @@ export function CameraAccess({ reason, children }: Props) {
   if (isAllowed) return children;
   return (
     <Empty
-      picture="ZHUTI_ICON_SCAN"
+      picture={picture}
       text={`${I18n.t('permission_tips1')}\n${reason}`}
       action={I18n.t('authority_tips2')}
       onAction={askAgain}

@@ -6,12 +6,19 @@ import { Picture } from '../look/Picture';
 import { palette } from '../look/palette';
 import { space } from '../look/style';
 
-type Props = { text: string; picture?: PictureName; action?: string; onAction?: () => void };
+type Props = {
+  text: string;
+  picture?: PictureName;
+  action?: string;
+  onAction?: () => void;
+  /** Something stands below it and needs the room. */
+  isCompact?: boolean;
+};
 
 /** What stands in place of a list that has nothing to show. */
-export const Empty = ({ text, picture, action, onAction }: Props) => (
-  <View style={styles.place}>
-    {picture && <Picture name={picture} size={64} colour={palette().muted} />}
+export const Empty = ({ text, picture, action, onAction, isCompact }: Props) => (
+  <View style={[styles.place, isCompact ? styles.compact : styles.spacious]}>
+    {picture && <Picture name={picture} size={isCompact ? 40 : 64} colour={palette().muted} />}
     <Label colour="muted" style={styles.text}>
       {text}
     </Label>
@@ -20,6 +27,8 @@ export const Empty = ({ text, picture, action, onAction }: Props) => (
 );
 
 const styles = StyleSheet.create({
-  place: { flex: 1, minHeight: 280, alignItems: 'center', justifyContent: 'center', gap: space.l, padding: space.xl },
+  place: { alignItems: 'center', justifyContent: 'center' },
+  spacious: { flex: 1, minHeight: 280, gap: space.l, padding: space.xl },
+  compact: { gap: space.s, paddingVertical: space.s },
   text: { textAlign: 'center' },
 });

@@ -33,3 +33,14 @@ test('the loading overlay shows the tip of the last call until it is hidden, and
   expect(screen.queryByRole('progressbar')).toBeNull();
   expect(screen.getByRole('button')).toBeOnTheScreen();
 });
+
+test('a wait that can be counted says how far it is, and the next one begins without that', () => {
+  render(<Overlays />);
+  act(() => Loading.show());
+  act(() => Loading.progress.set({ done: 2, count: 5 }));
+  expect(screen.getByText('2 / 5')).toBeOnTheScreen();
+  act(() => Loading.hidden());
+  act(() => Loading.show());
+  expect(screen.queryByText('2 / 5')).toBeNull();
+  act(() => Loading.hidden());
+});

@@ -20,3 +20,17 @@ test('pages that were turned while they were hidden stand right when they come b
   layOut(390);
   expect(scrollTo).toHaveBeenCalledWith({ x: 0, animated: false });
 });
+
+test.each([
+  [false, [[0]]],
+  [true, []],
+])('pages that come to rest elsewhere, locked: %s', (locked, told) => {
+  jest.useFakeTimers();
+  const onIndex = jest.fn();
+  render(<Pager count={14} index={11} locked={locked} onIndex={onIndex} renderPage={() => null} />);
+  layOut(390);
+  scroller().props.onScroll({ nativeEvent: { contentOffset: { x: 0 } } });
+  jest.runOnlyPendingTimers();
+  expect(onIndex.mock.calls).toEqual(told);
+  jest.useRealTimers();
+});

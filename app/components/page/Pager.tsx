@@ -23,7 +23,8 @@ export function Pager({ count, index, onIndex, renderPage, position, locked }: P
   /** The page that the view is gliding to by itself. */
   const aim = useRef<number>(undefined);
   const settle = useSettled(100, (page: number) => {
-    if (page === resting.current || aim.current !== undefined) return;
+    // Locked pages aren't swiped: a browser scrolls them back when it hides them.
+    if (locked || page === resting.current || aim.current !== undefined) return;
     resting.current = page;
     onIndex(page);
   });

@@ -23,7 +23,12 @@ export function PermissionNotice() {
   const { scrim, popup } = palette();
   return (
     <View style={[styles.layer, { backgroundColor: scrim }]}>
-      <ScrollView role="dialog" style={[styles.card, { backgroundColor: popup }]} contentContainerStyle={styles.texts}>
+      <ScrollView
+        role="dialog"
+        aria-label={I18n.t(notices[0][0])}
+        style={[styles.card, { backgroundColor: popup }]}
+        contentContainerStyle={styles.texts}
+      >
         {notices.map(([title, text]) => (
           <View key={title} style={styles.notice}>
             <Label kind="strong">{I18n.t(title)}</Label>

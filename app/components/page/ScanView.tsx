@@ -12,7 +12,7 @@ const FRAME = 220;
 /** The camera, looking for QR codes. It asks for leave itself; a code is told again and again while it is in sight. */
 export function ScanView({ onScan }: { onScan: (text: string) => void }) {
   return (
-    <CameraAccess reason={I18n.t('permission_tips2')}>
+    <CameraAccess picture="ZHUTI_ICON_SCAN" reason={I18n.t('permission_tips2')}>
       <View style={styles.view}>
         <Camera onQrCode={onScan} />
         <View style={styles.centre} pointerEvents="none">

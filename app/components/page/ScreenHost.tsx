@@ -6,11 +6,14 @@ import {
   useRoute,
 } from '@react-navigation/native';
 import { type ComponentType, useEffect, useState, useSyncExternalStore } from 'react';
+import { View as Frame, StyleSheet } from 'react-native';
 import { appEvents } from '../../core/events';
 import type { Navigation, Screen } from '../../core/screen/Screen';
 import { backKey } from '../../platform/backKey';
 import { DialogLayer } from '../dialogs/DialogLayer';
+import { endStaleToast } from '../dialogs/toastPlace';
 import { FaultBoundary } from './FaultBoundary';
+import { focusScope } from './focusScope';
 import { GoBack } from './Page';
 
 // Parameters hold functions, which the stack's own state must not: it keeps a number instead.
@@ -77,6 +80,7 @@ export function hostScreen<Params, S extends Screen<Params, object>>(
     const ticket = (route.params as Ticket)?.ticket;
     const [screen] = useState(() => new Class(opened.get(ticket ?? 0) as Params, stackNavigation(stack, route.key)));
     const state = useSyncExternalStore(screen.watch, () => screen.state);
+    const [keys] = useState(focusScope);
 
     useEffect(() => {
       let isOnTop = false;
@@ -86,6 +90,8 @@ export function hostScreen<Params, S extends Screen<Params, object>>(
         isOnTop = true;
         // For the console: what is on show, its state and what it can do.
         if (__DEV__) Object.assign(globalThis, { shownScreen: screen });
+        endStaleToast();
+        keys.take();
         screen.focused();
       };
       const focus = stack.addListener('focus', focused);
@@ -106,7 +112,7 @@ export function hostScreen<Params, S extends Screen<Params, object>>(
         language.remove();
         screen.end();
       };
-    }, [screen, stack]);
+    }, [screen, stack, keys]);
 
     useEffect(() => {
       // A hot reload runs effects once more, when the parameters have been taken already.
@@ -125,9 +131,11 @@ export function hostScreen<Params, S extends Screen<Params, object>>(
     return (
       <DialogLayer>
         <GoBack value={isFirst ? undefined : leave}>
-          <FaultBoundary name={Class.name}>
-            <View screen={screen} state={state as S['state']} />
-          </FaultBoundary>
+          <Frame {...keys.props} style={styles.frame}>
+            <FaultBoundary name={Class.name}>
+              <View screen={screen} state={state as S['state']} />
+            </FaultBoundary>
+          </Frame>
         </GoBack>
       </DialogLayer>
     );
@@ -141,3 +149,5 @@ export function hostScreen<Params, S extends Screen<Params, object>>(
   );
   return Guarded;
 }
+
+const styles = StyleSheet.create({ frame: { flex: 1 } });

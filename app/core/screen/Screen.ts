@@ -72,6 +72,7 @@ export abstract class Screen<Params = undefined, State extends object = object> 
   showLoading(ms: number, tip?: TextKey, timedOut?: () => void): Ending {
     this.hideLoading?.();
     Loading.show(tip);
+    Loading.endsWithin(ms);
     const hide = this.untilEnd(Loading.hidden);
     const stopTimer = this.after(ms, () => {
       hide();

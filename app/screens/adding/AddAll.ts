@@ -2,6 +2,7 @@ import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import type { ScanDataEntry } from '../../core/home/deviceTypes';
 import { I18n } from '../../core/I18n';
+import { Loading } from '../../core/screen/Loading';
 import { LoadingKind } from '../../core/screen/loadingKinds';
 import { toastLong } from '../../core/screen/ToastUtil';
 import { AddAllUtil } from '../../devices/AddAllUtil';
@@ -10,6 +11,8 @@ import type { AddressText } from '../../platform/mesh/contract';
 import type { AddingPage } from './AddingPage';
 
 const { APPEARANCE_GENERIC_LIGHT_SOURCE, APPEARANCE_MOTORIZED_SWITCH } = constant;
+
+export const addedText = (count: number) => `${I18n.t('devices_added')}: ${count}`;
 
 /** Takes every lamp and panel around into the network. The home page gives them their room and ends the work. */
 export class AddAll {
@@ -38,7 +41,9 @@ export class AddAll {
 
   /** `add_single_device` */
   finished(btAddr: AddressText) {
-    if (btAddr !== '0') this.added?.push(btAddr);
+    if (btAddr === '0' || !this.added) return;
+    this.added.push(btAddr);
+    if (Loading.tip.value) Loading.note.set(addedText(this.added.length));
   }
 
   /** `loading`: the home page has ended the work when it has taken back its room. */

@@ -1,9 +1,8 @@
 import { useSyncExternalStore } from 'react';
-import { StyleSheet } from 'react-native';
 import { ActionSheet } from '../../components/dialogs/ActionSheet';
 import { ConfirmDialog } from '../../components/dialogs/ConfirmDialog';
-import { Label } from '../../components/look/Label';
 import { I18n } from '../../core/I18n';
+import { addedText } from './AddAll';
 import type { Adding } from './Adding';
 import { FoundBatteriesDialog, PanelButtonsDialog } from './BatteryDialogs';
 import { NamingDialog } from './NamingDialog';
@@ -42,14 +41,11 @@ export function AddingDialogs({ adding }: { adding: Adding }) {
       return (
         <ConfirmDialog
           title={I18n.t('toast18')}
+          text={addedText(dialog.devices.length)}
           confirm={I18n.t('name_devices')}
           onConfirm={() => adding.naming.startAll(dialog.devices)}
           onClose={close}
-        >
-          <Label kind="figure" style={styles.count}>
-            {dialog.devices.length}
-          </Label>
-        </ConfirmDialog>
+        />
       );
     case 'naming':
       return <NamingDialog adding={adding} naming={dialog} />;
@@ -73,5 +69,3 @@ export function AddingDialogs({ adding }: { adding: Adding }) {
       return null;
   }
 }
-
-const styles = StyleSheet.create({ count: { textAlign: 'center' } });

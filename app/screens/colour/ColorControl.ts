@@ -36,6 +36,8 @@ const FULL = 65535;
 /** So long after the last touch the lamp has told all that was sent to it, in ms. */
 const SETTLED = 1000;
 
+const NONE_STARTED = { loop: undefined, mode: undefined };
+
 type ColorControlState = {
   /** 0 until the kind of lamp is known, and for a group of several kinds. */
   pid: number;
@@ -52,6 +54,9 @@ type ColorControlState = {
   point: number;
   hsl: Hsl;
   isColoured: boolean;
+  /** What was started here and not set otherwise since: the place of a loop among its buttons, or a mode's number. */
+  loop?: number;
+  mode?: number;
   /** Time of day on the sun's dial. */
   sunSlot: number;
   isProfessional: boolean;
@@ -225,13 +230,13 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
 
   /** Shows what the lamp is told, and keeps it for the caller. */
   private take(state: Partial<ColorControlState>, light: Partial<LampLight>) {
-    this.setState(state);
+    this.setState({ ...NONE_STARTED, ...state });
     this.light = { ...this.light, ...light };
   }
 
   turn(onOff: boolean) {
     this.lamp.onOff(onOff);
-    this.setState({ onOff });
+    this.setState({ ...NONE_STARTED, onOff });
   }
 
   setLevel(level: number, type: number) {
@@ -307,7 +312,9 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   }
 
   recallSkyScene(scene: number) {
-    if (isJoined()) SceneRecallUtil.sceneWithBtAddr(scene, this.params.controlId, this.params.unitIndex);
+    if (!isJoined()) return;
+    SceneRecallUtil.sceneWithBtAddr(scene, this.params.controlId, this.params.unitIndex);
+    this.setState({ mode: scene });
   }
 
   // Modes of desk lamps
@@ -317,6 +324,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
     const mode = sceneModes[number];
     if ('program' in mode) this.lamp.program(mode.program);
     else this.lamp.white(mode.level, mode.white, FINAL);
+    this.setState({ mode: number });
   }
 
   playNamedMode(key: number) {

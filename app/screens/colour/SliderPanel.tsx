@@ -4,8 +4,10 @@ import { PictureButton } from '../../components/controls/Button';
 import { ValueSlider } from '../../components/controls/ValueSlider';
 import { Label } from '../../components/look/Label';
 import { palette } from '../../components/look/palette';
-import { radius, space } from '../../components/look/style';
+import { space } from '../../components/look/style';
+import { I18n } from '../../core/I18n';
 import type { PictureName } from '../../core/theme/pictures';
+import type { TextKey } from '../../i18n/en';
 import { NumberEntry } from './NumberEntry';
 
 type Props = Omit<ComponentProps<typeof ValueSlider>, 'format' | 'header' | 'value'> & {
@@ -15,6 +17,8 @@ type Props = Omit<ComponentProps<typeof ValueSlider>, 'format' | 'header' | 'val
   min: number;
   max: number;
   step?: number;
+  /** What a screen reader calls the two steps. */
+  stepNames?: readonly [down: TextKey, up: TextKey];
   /** What a field for typing the value in is called. */
   entry?: string;
   /** The value that a typed number means, where it is another one. */
@@ -24,24 +28,36 @@ type Props = Omit<ComponentProps<typeof ValueSlider>, 'format' | 'header' | 'val
 };
 
 /** A value as a large figure, with a step either way, above its slider. */
-export function SliderPanel({ value, format, entry, read = Number, onEnter, ...slider }: Props) {
-  const { label, min, max, step = 1, onRelease } = slider;
+export function SliderPanel({
+  value,
+  format,
+  entry,
+  read = Number,
+  onEnter,
+  stepNames = ['step_down', 'step_up'],
+  ...slider
+}: Props) {
+  const { min, max, step = 1, mirrored, onRelease } = slider;
   const { field } = palette();
   const enter = (typed: number) => {
     const next = read(typed);
     if (next >= min && next <= max) (onEnter ?? onRelease)(next);
   };
-  const header = (shown: number, put: (value: number) => void) => {
-    const text = value === undefined && shown === min ? '–' : format(shown);
-    const stepButton = (next: number, picture: PictureName) => (
+  const header = (shown: number, put: (value: number) => void, text: string) => {
+    const stepButton = (next: number, name: TextKey, picture: PictureName) => (
       <PictureButton
-        label={`${label}, ${format(Math.min(Math.max(next, min), max))}`}
+        key={name}
+        label={I18n.t(name)}
         picture={picture}
         disabled={value === undefined || next < min || next > max}
         onPress={() => put(next)}
-        style={[styles.step, { backgroundColor: field }]}
+        style={{ backgroundColor: field }}
       />
     );
+    const buttons = [
+      stepButton(shown - step, stepNames[0], 'CONTROL_OTC_ICON_SMALL'),
+      stepButton(shown + step, stepNames[1], 'CONTROL_OTC_ICON_IG'),
+    ];
     return (
       <View style={styles.header}>
         {entry ? (
@@ -51,14 +67,14 @@ export function SliderPanel({ value, format, entry, read = Number, onEnter, ...s
             {text}
           </Label>
         )}
-        {stepButton(shown - step, 'CONTROL_OTC_ICON_SMALL')}
-        {stepButton(shown + step, 'CONTROL_OTC_ICON_IG')}
+        {/* Each stands at the side to which it moves the thumb. */}
+        {mirrored ? buttons.reverse() : buttons}
       </View>
     );
   };
   return (
     <View style={styles.panel}>
-      <ValueSlider {...slider} value={value ?? min} format={format} header={header} />
+      <ValueSlider {...slider} value={value} format={format} header={header} />
     </View>
   );
 }
@@ -67,5 +83,4 @@ const styles = StyleSheet.create({
   panel: { paddingTop: space.m, paddingBottom: space.xs, paddingHorizontal: space.l },
   header: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   figure: { flex: 1 },
-  step: { borderRadius: radius.round },
 });

@@ -15,7 +15,8 @@ const names = (role: Role): string[] =>
   view.queryAllByRole(role).map(({ props }) => props.accessibilityLabel ?? props['aria-label']);
 
 /** What can be moved or pressed, without the steps beside the sliders and the title bar. */
-const offered = (role: Role) => names(role).filter(name => !/, |^Quit|^Prof/.test(name));
+const offered = (role: Role) =>
+  names(role).filter(name => !/^(Quit|Prof|Dimmer|Brighter|Warmer|Cooler|.* hue|Decrease|Increase)/.test(name));
 
 function show(pid: number, params: Partial<ColorControl['params']> = {}, state = white(8000)) {
   furnish({ pid, state });
@@ -31,18 +32,18 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-const [LEVEL, WHITE, COLOUR] = ['Bright adjustment', 'Color temperature adjustment', 'Color adjustment'];
+const [LEVEL, WHITE, COLOUR] = ['Brightness', 'Color temperature adjustment', 'Color adjustment'];
 const [MATCH, PICK] = ['Color temperature matching', 'Color pick'];
 const FADE = ['Fade duration', 'Delay time'];
 
 test.each([
   { lamp: 'a dimmer', pid: 62, sliders: [LEVEL], buttons: [] },
   { lamp: 'a white lamp', pid: 63, sliders: [LEVEL, WHITE], buttons: ['Temperature', MATCH] },
-  { lamp: 'a colour lamp', pid: 77, sliders: [LEVEL, COLOUR, 'RGB'], buttons: ['RGB', PICK] },
+  { lamp: 'a colour lamp', pid: 77, sliders: [LEVEL, COLOUR, 'Hue'], buttons: ['RGB', PICK] },
   {
     lamp: 'a lamp of colour and white',
     pid: 78,
-    sliders: [LEVEL, COLOUR, 'RGB', WHITE],
+    sliders: [LEVEL, COLOUR, 'Hue', WHITE],
     buttons: ['RGB', 'RGB&Tem', 'Temperature', MATCH, PICK],
   },
   { lamp: 'a sun lamp', pid: 178, sliders: [LEVEL, 'Time', WHITE], buttons: ['Temperature demo', MATCH] },
@@ -55,7 +56,7 @@ test.each([
   {
     lamp: 'a lamp with colour points',
     pid: 120,
-    sliders: [LEVEL, COLOUR, 'RGB', WHITE],
+    sliders: [LEVEL, COLOUR, 'Hue', WHITE],
     buttons: ['RGB', 'RGB&Tem', 'Temperature', 'Temperature demo'],
   },
 ])('$lamp offers what it can do', ({ pid, sliders, buttons }) => {
@@ -108,4 +109,17 @@ test.each([
   fireEvent(field, 'blur');
   expect(screen.state.level).toBe(level ?? 0);
   expect(view.getByLabelText('Please enter level:').props.value).toBe(`${level ?? 0}%`);
+});
+
+test('the way of setting the light that is not in force shows no value, and a loop stays marked until the next', () => {
+  show(78);
+  const shown = () => ['Hue', WHITE].map(name => view.getByRole('adjustable', { name }).props['aria-valuetext']);
+  const isRunning = () => view.getByRole('button', { name: 'RGB' }).props.accessibilityState.checked;
+  expect(shown()).toEqual(['–', '12%']);
+
+  fireEvent.press(view.getByRole('button', { name: 'RGB' }));
+  expect([...shown(), isRunning()]).toEqual(['–', '–', true]);
+
+  fireEvent.press(view.getByRole('button', { name: 'Next hue' }));
+  expect([...shown(), isRunning()]).toEqual(['1°', '–', false]);
 });

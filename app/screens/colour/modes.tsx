@@ -19,9 +19,9 @@ export function ModesCard({ screen, state }: Props) {
   const { pid, cid } = state;
   const { router, isGroup } = screen.params;
   const isOwnControl = router === 'Page2' || router === 'RoomDevice';
-  if (is.isSkylight(pid, cid)) return router !== 'SceneDetails' && <SkyScenes screen={screen} />;
+  if (is.isSkylight(pid, cid)) return router !== 'SceneDetails' && <SkyScenes screen={screen} state={state} />;
   if (isOwnControl && hasNamedModes()) return <NamedModes screen={screen} state={state} />;
-  if (isOwnControl && is.isFyrDal(pid, cid)) return <SceneModes screen={screen} />;
+  if (isOwnControl && is.isFyrDal(pid, cid)) return <SceneModes screen={screen} state={state} />;
 
   const choices: { name: string; start: () => void }[] = [];
   if (isOwnControl) {
@@ -35,18 +35,21 @@ export function ModesCard({ screen, state }: Props) {
   return (
     <Card title={I18n.t('mode')}>
       <ChoiceGrid
-        choices={choices.map(({ name }, key) => ({ key, name, picture: 'RGB_CW_ICON' }))}
+        choices={choices.map(({ name }, key) => ({ key, name, picture: 'RGB_CW_ICON', isRunning: key === state.loop }))}
         columns={choices.length === 4 ? 2 : choices.length}
-        onPress={key => choices[key].start()}
+        onPress={loop => {
+          choices[loop].start();
+          screen.setState({ loop });
+        }}
       />
     </Card>
   );
 }
 
-const SceneModes = ({ screen }: Pick<Props, 'screen'>) => (
+const SceneModes = ({ screen, state }: Props) => (
   <Card title={I18n.t('mode')}>
     <ChoiceGrid
-      choices={sceneModes.map(({ text }, key) => ({ key, name: I18n.t(text) })).slice(1)}
+      choices={sceneModes.map(({ text }, key) => ({ key, name: I18n.t(text), isRunning: key === state.mode })).slice(1)}
       columns={3}
       onPress={mode => screen.playMode(mode)}
     />
@@ -77,10 +80,10 @@ function NamedModes({ screen, state }: Props) {
   );
 }
 
-const SkyScenes = ({ screen }: Pick<Props, 'screen'>) => (
+const SkyScenes = ({ screen, state }: Props) => (
   <Card title={I18n.t('mode')}>
     <ChoiceGrid
-      choices={skyScenes().map(({ sceneId, name }) => ({ key: sceneId, name }))}
+      choices={skyScenes().map(({ sceneId, name }) => ({ key: sceneId, name, isRunning: sceneId === state.mode }))}
       columns={2}
       onPress={scene => screen.recallSkyScene(scene)}
     />

@@ -1,18 +1,19 @@
 import { StyleSheet, View } from 'react-native';
 import { type Hsl, xyz2RgbHex } from '../../components/colour/CIE1931/CIE1931Util';
 import { ColourWheel, type WheelColour } from '../../components/colour/ColourWheel';
+import { paintOf } from '../../components/colour/glow';
 import { lampColour } from '../../components/colour/lampColour';
 import { SwitchRow } from '../../components/controls/Switch';
 import { Card } from '../../components/lists/Card';
 import { ChoiceGrid } from '../../components/lists/ChoiceGrid';
-import { Picture } from '../../components/look/Picture';
-import { onLight, palette } from '../../components/look/palette';
-import { radius } from '../../components/look/style';
+import { palette } from '../../components/look/palette';
 import type { ViewOf } from '../../components/page/ScreenHost';
 import { BleUtil } from '../../core/ble/BleUtil';
 import { constant } from '../../core/constant';
 import { I18n } from '../../core/I18n';
+import { percentText } from '../../core/numberTexts';
 import { type DuvScale, whiteScale } from '../../core/products/whiteLight';
+import { LampDisc } from '../common/cards/LampDisc';
 import type { ColorControl } from './ColorControl';
 import { colourPoints } from './colourPoints';
 import { FINAL, MOVING } from './lamp';
@@ -20,55 +21,57 @@ import { DuvSlider, HueSlider, LevelSlider, WhiteSlider } from './sliders';
 
 type Props = ViewOf<ColorControl>;
 
-/** The lamp, lit as it is. */
-export function PowerCard({ screen, state }: Props) {
-  const { onOff, level = 0, isCtl, isColoured, hsl, temperature, pid, cid } = state;
-  const { field, muted } = palette();
-  const white = whiteScale(pid, cid);
-  const light = lampColour({
+/** The colour of the lamp's light; nothing while it is off. */
+function lightOf({ onOff, isCtl, isColoured, hsl, temperature, pid, cid }: Props['state']) {
+  if (!onOff) return undefined;
+  return lampColour({
     isHsl: isColoured,
     isCtl,
     functionId: isColoured ? constant.ZQ_PROFILE_FUNCTION_ID_HSL : constant.ZQ_PROFILE_FUNCTION_ID_CTL,
     hue: hsl.h,
     saturation: hsl.s,
-    temperature: white.toLamp(temperature),
+    temperature: whiteScale(pid, cid).toLamp(temperature),
     pid,
     cid,
   });
-  const note = isCtl && !isColoured ? `${level}%  ${white.format(temperature)}` : `${level}%`;
+}
+
+/** The lamp, lit as it is. */
+export function PowerCard({ screen, state }: Props) {
+  const { onOff, level, isCtl, isColoured, temperature, pid, cid } = state;
+  const values = [
+    `${I18n.t('level')} ${percentText(level)}`,
+    ...(isCtl && !isColoured ? [`${I18n.t('temperature')} ${whiteScale(pid, cid).format(temperature)}`] : []),
+  ];
   return (
     <Card>
       <SwitchRow
         label={I18n.t('on_off')}
-        note={onOff ? note : undefined}
+        note={onOff ? values.join(' · ') : undefined}
         value={onOff}
         onChange={on => screen.turn(on)}
-        picture={
-          <View
-            style={[
-              styles.orb,
-              onOff
-                ? { backgroundColor: light, boxShadow: `0 0 ${4 + level / 8}px ${light}` }
-                : { backgroundColor: field },
-            ]}
-          >
-            <Picture
-              name={onOff ? 'LAMP_ON' : 'LAMP_ICON_BRIGHT_NOR'}
-              size={28}
-              colour={onOff ? onLight(light) : muted}
-            />
-          </View>
-        }
+        picture={<LampDisc picture={onOff ? 'LAMP_ON' : 'LAMP_OFF'} light={lightOf(state)} level={level} size={52} />}
       />
     </Card>
   );
 }
 
-export const LevelCard = ({ screen, state }: Props) => (
-  <Card title={I18n.t('brightness_adjust')}>
-    <LevelSlider value={state.level} onChange={(level, type) => screen.setLevel(level, type)} />
-  </Card>
-);
+export function LevelCard({ screen, state }: Props) {
+  const light = lightOf(state);
+  return (
+    <Card title={I18n.t('brightness_adjust')}>
+      <LevelSlider
+        value={state.level}
+        fill={light ? paintOf(light) : palette().track}
+        onChange={(level, type) => screen.setLevel(level, type)}
+      />
+    </Card>
+  );
+}
+
+// A lamp shows a colour, white light, or a loop through them.
+const isColourIdle = ({ isColoured, loop }: Props['state']) => !isColoured || loop !== undefined;
+const isWhiteIdle = ({ isColoured, loop }: Props['state']) => isColoured || loop !== undefined;
 
 /** Before the lamp has told its level, the others are mere guesses. */
 const known = ({ level }: Props['state'], value: number) => (level === undefined ? undefined : value);
@@ -77,6 +80,7 @@ export const WhitePanel = ({ screen, state, mirrored }: Props & { mirrored?: boo
   <WhiteSlider
     value={known(state, state.temperature)}
     scale={whiteScale(state.pid, state.cid)}
+    isIdle={isWhiteIdle(state)}
     mirrored={mirrored}
     onChange={(temperature, type) => screen.setTemperature(temperature, type)}
   />
@@ -85,6 +89,7 @@ export const WhitePanel = ({ screen, state, mirrored }: Props & { mirrored?: boo
 export const DuvPanel = ({ screen, state, duv }: Props & { duv: DuvScale }) => (
   <DuvSlider
     value={known(state, state.deltaUv)}
+    isIdle={isWhiteIdle(state)}
     scale={duv}
     onChange={(deltaUv, type) => screen.setDeltaUv(deltaUv, type)}
   />
@@ -138,6 +143,7 @@ export const WheelPanel = ({ screen, state }: Props) => (
     <ColourWheel
       label={I18n.t('color_adjust')}
       value={onWheel(state.hsl)}
+      isIdle={isColourIdle(state)}
       onMove={colour => screen.setColour(atLevel(state, colour), MOVING)}
       onRelease={colour => screen.setColour(atLevel(state, colour), FINAL)}
     />
@@ -148,12 +154,12 @@ export const WheelPanel = ({ screen, state }: Props) => (
 export const HuePanel = ({ screen, state }: Props) => (
   <HueSlider
     value={known(state, toDegrees(state.hsl.h))}
+    isIdle={isColourIdle(state)}
     onChange={(hue, type) => screen.setColour(atLevel(state, { hue, saturation: 100 }), type)}
     onEnter={hue => screen.setColour(atLevel(state, { ...onWheel(state.hsl), hue }), FINAL)}
   />
 );
 
 const styles = StyleSheet.create({
-  orb: { width: 52, height: 52, borderRadius: radius.round, alignItems: 'center', justifyContent: 'center' },
   wheel: { alignSelf: 'center', width: 272, maxWidth: '100%' },
 });

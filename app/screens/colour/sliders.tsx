@@ -2,6 +2,7 @@ import { cct2color } from '../../components/colour/CIE1931/blackBody';
 import { ChoiceGrid } from '../../components/lists/ChoiceGrid';
 import { BleUtil } from '../../core/ble/BleUtil';
 import { I18n } from '../../core/I18n';
+import { degreesText, percentText } from '../../core/numberTexts';
 import type { DuvScale, WhiteScale } from '../../core/products/whiteLight';
 import { FINAL, MOVING } from './lamp';
 import { SliderPanel } from './SliderPanel';
@@ -9,6 +10,8 @@ import { SliderPanel } from './SliderPanel';
 type Props = {
   /** Missing while nobody knows it. */
   value?: number;
+  /** The light is set in another way at present. */
+  isIdle?: boolean;
   /** Told `MOVING` values and the `FINAL` one. */
   onChange: (value: number, type: number) => void;
 };
@@ -18,13 +21,15 @@ const handlers = (onChange: Props['onChange']) => ({
   onRelease: (value: number) => onChange(value, FINAL),
 });
 
-export const LevelSlider = ({ value, onChange }: Props) => (
+export const LevelSlider = ({ value, onChange, fill }: Props & { fill?: string }) => (
   <SliderPanel
-    label={I18n.t('brightness_adjust')}
+    label={I18n.t('brightness')}
     value={value}
     min={0}
     max={100}
-    format={level => `${level}%`}
+    fill={fill}
+    format={percentText}
+    stepNames={['step_dimmer', 'step_brighter']}
     entry={I18n.t('level_tips1')}
     {...handlers(onChange)}
   />
@@ -33,13 +38,15 @@ export const LevelSlider = ({ value, onChange }: Props) => (
 const HUES = ['#ff0000', '#ffff00', '#00ff00', '#00ffff', '#0000ff', '#ff00ff', '#ff0000'];
 
 /** In degrees. */
-export const HueSlider = ({ value, onChange, onEnter }: Props & { onEnter?: (hue: number) => void }) => (
+export const HueSlider = ({ value, isIdle, onChange, onEnter }: Props & { onEnter?: (hue: number) => void }) => (
   <SliderPanel
-    label="RGB"
+    label={I18n.t('hue')}
+    isIdle={isIdle}
     value={value}
     min={0}
     max={360}
-    format={hue => `${hue}°`}
+    format={degreesText}
+    stepNames={['step_hue_back', 'step_hue_on']}
     entry={I18n.t('hue_tips1')}
     onEnter={onEnter}
     colours={HUES}
@@ -55,7 +62,13 @@ const trackOf = ({ min, max, toKelvin }: WhiteScale) =>
   STOPS.map(share => cct2color(toKelvin(min + share * (max - min))));
 
 /** Colour temperature as this kind of lamp counts it, with the coldest light at the left when mirrored. */
-export function WhiteSlider({ value, onChange, scale, mirrored }: Props & { scale: WhiteScale; mirrored?: boolean }) {
+export function WhiteSlider({
+  value,
+  isIdle,
+  onChange,
+  scale,
+  mirrored,
+}: Props & { scale: WhiteScale; mirrored?: boolean }) {
   const { min, max, step, format, toKelvin, read, presets } = scale;
   if (presets) {
     return (
@@ -65,7 +78,7 @@ export function WhiteSlider({ value, onChange, scale, mirrored }: Props & { scal
           key: kelvin,
           name: format(kelvin),
           colour: cct2color(kelvin),
-          isChecked: kelvin === value,
+          isChecked: !isIdle && kelvin === value,
         }))}
         onPress={kelvin => onChange(kelvin, FINAL)}
       />
@@ -80,6 +93,8 @@ export function WhiteSlider({ value, onChange, scale, mirrored }: Props & { scal
       max={max}
       step={step}
       mirrored={mirrored}
+      isIdle={isIdle}
+      stepNames={['step_warmer', 'step_cooler']}
       format={format}
       entry={I18n.t('temperature_tips1')}
       read={read}
@@ -91,10 +106,11 @@ export function WhiteSlider({ value, onChange, scale, mirrored }: Props & { scal
 }
 
 /** How far the light lies from the line of white, towards green or towards pink. */
-export const DuvSlider = ({ value, onChange, scale }: Props & { scale: DuvScale }) => (
+export const DuvSlider = ({ value, isIdle, onChange, scale }: Props & { scale: DuvScale }) => (
   <SliderPanel
     label={I18n.t('duv')}
     value={value}
+    isIdle={isIdle}
     min={scale.min}
     max={scale.max}
     step={scale.step}

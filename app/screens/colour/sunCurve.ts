@@ -1,3 +1,5 @@
+import { clockText } from '../../core/numberTexts';
+
 /** Colour temperature of daylight at each full hour from 5:00 to 19:00, in kelvin. */
 const HOURS = [1800, 2605, 4494, 4995, 5218, 5309, 5363, 5402, 5363, 5309, 5218, 4995, 4494, 2605, 1800];
 
@@ -30,7 +32,4 @@ export function sunSlot(percent: number, slot: number): number {
 }
 
 /** "06:30" */
-export function slotTime(slot: number): string {
-  const minutes = slot * 10;
-  return [Math.floor(minutes / 60), minutes % 60].map(part => String(part).padStart(2, '0')).join(':');
-}
+export const slotTime = (slot: number) => clockText(10 * slot);

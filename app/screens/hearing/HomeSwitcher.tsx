@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { Dialog } from '../../components/dialogs/Dialog';
 import { CheckRow } from '../../components/lists/CheckRow';
 import { Row } from '../../components/lists/Row';
@@ -18,15 +18,14 @@ export function HomeSwitcher({ screen }: Pick<ViewOf<HomeScreen>, 'screen'>) {
     <Dialog title={I18n.t('net_work')} onClose={screen.close} atBottom>
       <ScrollView bounces={false} style={styles.list}>
         {screen.homes.map(({ home, isCurrent, isNear }) => (
-          <View key={home.netData[0].netId} style={!isCurrent && !isNear && styles.pale}>
-            <CheckRow
-              label={home.netData[0].name}
-              note={noteOf(isCurrent, isNear)}
-              checked={isCurrent}
-              single
-              onPress={() => screen.switchHome(home)}
-            />
-          </View>
+          <CheckRow
+            key={home.netData[0].netId}
+            label={home.netData[0].name}
+            note={noteOf(isCurrent, isNear)}
+            checked={isCurrent}
+            single
+            onPress={() => screen.switchHome(home)}
+          />
         ))}
       </ScrollView>
       {screen.navigation.canOpen('NetManagement') && (
@@ -38,5 +37,4 @@ export function HomeSwitcher({ screen }: Pick<ViewOf<HomeScreen>, 'screen'>) {
 
 const styles = StyleSheet.create({
   list: { flexGrow: 0, flexShrink: 1 },
-  pale: { opacity: 0.6 },
 });

@@ -44,10 +44,7 @@ export function NetManagementView({ screen, state }: ViewOf<NetManagement>) {
         {current && <Card>{row(current)}</Card>}
         {stored.length > 0 && <Card>{stored.map(row)}</Card>}
         {!current && stored.length === 0 && (
-          // It stays where it is when networks are found.
-          <View>
-            <Empty picture="IE_ICON_HOME_TOP" text={I18n.t('first_network_tips')} />
-          </View>
+          <Empty isCompact picture="IE_ICON_HOME_TOP" text={I18n.t('first_network_tips')} />
         )}
         {found.length > 0 && <Card title={I18n.t('nearby_networks')}>{found.map(row)}</Card>}
       </ScrollView>
@@ -94,25 +91,28 @@ export function NetManagementView({ screen, state }: ViewOf<NetManagement>) {
 
 const accessPictures: { [mode: string]: PictureName } = { anonymous: 'ICON_SHARELINE', private: 'ICON_OFFLINE' };
 
-/** The connected network has a lit signal; one that is out of reach is pale. */
+/** The connected network has a lit signal; one that is out of reach has none. */
 function Network({ network: { name, status, accessMode }, onPress }: { network: NetworkRow; onPress?: () => void }) {
   const { accent, text, muted } = palette();
   const note = status === CURRENT ? 'home_manage_txt1' : status === FOUND ? undefined : 'home_manage_txt2';
   return (
-    <View style={status === OUT_OF_REACH && styles.pale}>
-      <Row
-        label={name}
-        note={note && I18n.t(note)}
-        picture={<Picture name="SET_ICON_SIGNAL" colour={status === CURRENT ? accent : text} />}
-        right={<Picture name={accessPictures[accessMode] ?? 'ICON_XING'} size={20} colour={muted} />}
-        onPress={onPress}
-      />
-    </View>
+    <Row
+      label={name}
+      note={note && I18n.t(note)}
+      picture={
+        status === OUT_OF_REACH ? (
+          <Picture name="ICON_UNREACHED" colour={muted} />
+        ) : (
+          <Picture name="SET_ICON_SIGNAL" colour={status === CURRENT ? accent : text} />
+        )
+      }
+      right={<Picture name={accessPictures[accessMode] ?? 'ICON_XING'} size={20} colour={muted} />}
+      onPress={onPress}
+    />
   );
 }
 
 const styles = StyleSheet.create({
   list: { flexGrow: 1, gap: space.l, padding: space.l },
-  pale: { opacity: 0.6 },
   choices: { gap: space.m, padding: space.l },
 });

@@ -156,7 +156,8 @@ const Diagram = memo(({ width, area, line, spots = [], muted }: DiagramProps) =>
         return (
           <G key={spot.name}>
             <Circle cx={x} cy={y} r={3} fill={INK} />
-            <Text {...label} x={x + 8} y={y + 17} fontSize={10} fill={INK}>
+            {/* Below where the marker reaches. */}
+            <Text {...label} x={x + 10} y={y + MARKER / 2 + 14} fontSize={10} fill={INK}>
               {spot.name}
             </Text>
           </G>

@@ -32,6 +32,7 @@ export function AllCard({ kind, state, actions }: Props) {
       <View style={styles.all}>
         <CurtainCard
           name={name}
+          isForAll
           picture="CL_ALL_ICON"
           pictures={['CONTROL_CURTAIN_ICON_ON', 'CONTROL_CURTAIN_ICON_OFF']}
           position={level}
@@ -46,7 +47,8 @@ export function AllCard({ kind, state, actions }: Props) {
     <View style={styles.all}>
       <LightCard
         name={name}
-        picture={onOff ? 'LAMP_ON' : 'LAMP_OFF'}
+        isForAll
+        picture={onOff ? 'LAMP_ON_BRIGHTG' : 'LAMP_OFF_BRIGHTG'}
         light={onOff ? palette().accent : undefined}
         isOn={onOff}
         level={level}

@@ -2,12 +2,12 @@ import { StyleSheet, View } from 'react-native';
 import { PictureButton } from '../../../components/controls/Button';
 import { Touch } from '../../../components/controls/Touch';
 import { ValueSlider } from '../../../components/controls/ValueSlider';
-import { palette } from '../../../components/look/palette';
 import { space } from '../../../components/look/style';
 import { I18n } from '../../../core/I18n';
+import { percentText } from '../../../core/numberTexts';
 import type { PictureName } from '../../../core/theme/pictures';
 import type { TextKey } from '../../../i18n/en';
-import { CardHead, cardName, cardStyles, type HeadProps } from './CardHead';
+import { CardHead, cardGround, cardName, cardStyles, type HeadProps } from './CardHead';
 
 type Props = HeadProps & {
   /** On the buttons that open and close it. */
@@ -28,10 +28,10 @@ export function CurtainCard(props: Props) {
   const { pictures, position, onMove, onDraw, onStop, onPress, onHold, onBlades, ...head } = props;
   const { name, isOffline } = head;
   const button = (label: TextKey, picture: PictureName, press: () => void) => (
-    <PictureButton label={`${name}, ${I18n.t(label)}`} picture={picture} onPress={press} />
+    <PictureButton label={`${name}, ${I18n.t(label)}`} picture={picture} onPress={press} pulses />
   );
   return (
-    <View style={[cardStyles.card, { backgroundColor: palette().card }]}>
+    <View style={[cardStyles.card, cardGround(head)]}>
       <View style={styles.top}>
         {onPress || onHold ? (
           <Touch label={cardName(head)} onPress={onPress} onLongPress={onHold} style={[cardStyles.head, styles.head]}>
@@ -52,13 +52,7 @@ export function CurtainCard(props: Props) {
       </View>
       <View style={[cardStyles.slider, styles.position]}>
         <View style={styles.slider}>
-          <ValueSlider
-            label={name}
-            value={position}
-            disabled={isOffline}
-            format={percent => `${percent} %`}
-            onRelease={onMove}
-          />
+          <ValueSlider label={name} value={position} disabled={isOffline} format={percentText} onRelease={onMove} />
         </View>
         {onBlades && (
           <PictureButton label={`${name}, ${I18n.t('angle_control')}`} picture="CL_ICON_JD" onPress={onBlades} />

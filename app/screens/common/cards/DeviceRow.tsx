@@ -1,5 +1,4 @@
 import { memo } from 'react';
-import { lampColour } from '../../../components/colour/lampColour';
 import type { Palette } from '../../../components/look/palette';
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
@@ -9,9 +8,10 @@ import type { Curtains } from '../../../devices/curtainControl';
 import { hasColours, shownName } from '../openRow';
 import { cardHeight } from './CardHead';
 import { CurtainCard } from './CurtainCard';
+import { discOf } from './LampDisc';
 import { LightCard } from './LightCard';
 import { LinkCard } from './LinkCard';
-import { curtainPicture, lampPicture, panelPicture } from './rowPicture';
+import { curtainPicture } from './rowPicture';
 
 /** What happens when a row is used. */
 export type RowActions = {
@@ -46,15 +46,13 @@ type Props = {
 
 /** One device or group of the list; it is drawn again only when its record is another one. */
 export const DeviceRow = memo(({ row, actions }: Props) => {
-  const head = { name: shownName(row), isOffline: row.isLine === 0 };
-  if (isPanel(row)) return <LinkCard {...head} picture={panelPicture(row)} onPress={() => actions.openPanel(row)} />;
-  if (isSensor(row)) return <LinkCard {...head} picture={panelPicture(row)} onPress={() => actions.openSensor(row)} />;
+  const head = { name: shownName(row), ...discOf(row) };
+  if (isPanel(row)) return <LinkCard {...head} onPress={() => actions.openPanel(row)} />;
+  if (isSensor(row)) return <LinkCard {...head} onPress={() => actions.openSensor(row)} />;
   if (isCurtain(row)) return <CurtainRow row={row} actions={actions} />;
   return (
     <LightCard
       {...head}
-      picture={lampPicture(row)}
-      light={row.onOff ? lampColour(row) : undefined}
       isOn={row.onOff}
       level={row.level}
       onSwitch={() => actions.switchLight(row)}

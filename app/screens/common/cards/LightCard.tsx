@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { glowColour } from '../../../components/colour/glow';
 import { PictureButton } from '../../../components/controls/Button';
 import { Knob } from '../../../components/controls/Switch';
 import { Touch } from '../../../components/controls/Touch';
@@ -6,7 +7,9 @@ import { ValueSlider } from '../../../components/controls/ValueSlider';
 import { palette } from '../../../components/look/palette';
 import { space } from '../../../components/look/style';
 import { I18n } from '../../../core/I18n';
-import { CardHead, cardName, cardStyles, type HeadProps } from './CardHead';
+import { percentText } from '../../../core/numberTexts';
+import { CardHead, cardGround, cardName, cardStyles, type HeadProps } from './CardHead';
+import { glowOf } from './LampDisc';
 
 type Props = HeadProps & {
   isOn: boolean;
@@ -22,10 +25,10 @@ type Props = HeadProps & {
 /** A light, or several at once: switched by pressing it, with its brightness and the way to its colours below. */
 export function LightCard({ isOn, level, onSwitch, onHold, onDim, onColours, ...head }: Props) {
   const { name, isOffline } = head;
-  // A lamp that was just switched on has yet to tell its level.
-  const isDark = !isOn || (onDim !== undefined && level === 0);
+  const disc = { ...head, level };
+  const glow = glowOf(disc);
   return (
-    <View style={[cardStyles.card, { backgroundColor: palette().card }]}>
+    <View style={[cardStyles.card, cardGround(disc)]}>
       <Touch
         label={cardName(head)}
         role="switch"
@@ -34,16 +37,17 @@ export function LightCard({ isOn, level, onSwitch, onHold, onDim, onColours, ...
         onLongPress={onHold}
         style={cardStyles.head}
       >
-        <CardHead {...head}>{!isOffline && <Knob isOn={isOn} />}</CardHead>
+        <CardHead {...disc}>{!isOffline && <Knob isOn={isOn} />}</CardHead>
       </Touch>
       {(onDim || onColours) && (
-        <View style={[cardStyles.slider, styles.controls, isDark && styles.dark]}>
+        <View style={[cardStyles.slider, styles.controls]}>
           <View style={styles.slider}>
             {onDim && (
               <ValueSlider
-                label={`${name}, ${I18n.t('brightness_adjust')}`}
+                label={`${name}, ${I18n.t('brightness')}`}
                 value={level}
-                format={percent => `${percent} %`}
+                format={percentText}
+                fill={glow ? glowColour(glow) : palette().track}
                 onMove={percent => onDim(percent, false)}
                 onRelease={percent => onDim(percent, true)}
               />
@@ -51,7 +55,7 @@ export function LightCard({ isOn, level, onSwitch, onHold, onDim, onColours, ...
           </View>
           {onColours && (
             <PictureButton
-              label={`${name}, ${I18n.t('color_adjust')}`}
+              label={`${name}, ${I18n.t('colours')}`}
               picture="CONTROL_LAMP_ICON_RGB"
               onPress={onColours}
             />
@@ -66,5 +70,4 @@ const styles = StyleSheet.create({
   // The touch areas reach up into the free edge of what stands above.
   controls: { flexDirection: 'row', marginTop: -space.s, paddingLeft: space.l, paddingRight: space.m },
   slider: { flex: 1 },
-  dark: { opacity: 0.5 },
 });

@@ -5,8 +5,7 @@ import type { ControlRow } from '../../../core/home/deviceTypes';
 import { unitKey } from '../../../core/home/unitKey';
 import { shownName } from '../openRow';
 import { CardHead } from './CardHead';
-import { isCurtain } from './DeviceRow';
-import { curtainPicture, lampPicture } from './rowPicture';
+import { discOf } from './LampDisc';
 
 type Props = { rows: readonly ControlRow[]; onSort: (rows: readonly ControlRow[]) => void };
 
@@ -18,11 +17,7 @@ export const SortedRows = ({ rows, onSort }: Props) => (
     nameOf={shownName}
     renderItem={row => (
       <View style={styles.row}>
-        <CardHead
-          name={shownName(row)}
-          picture={isCurtain(row) ? curtainPicture(row) : lampPicture(row)}
-          isOffline={row.isLine === 0}
-        />
+        <CardHead name={shownName(row)} {...discOf(row)} />
       </View>
     )}
     onSort={onSort}

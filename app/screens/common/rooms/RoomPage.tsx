@@ -85,6 +85,7 @@ export const RoomPage = memo(({ list, kind = 'light', hasAll = true, actions, co
               key={room.roomId}
               name={room.name}
               picture={pictures[kind][room.onOff ? 'on' : 'off']}
+              light={room.onOff ? colours.accent : undefined}
               onPress={() => actions.openRoom?.(room)}
             />
           ))}

@@ -68,6 +68,15 @@ describe('lamps that were switched on by a sensor show the light of their rhythm
   });
 });
 
+test('a group without a rhythm is shown as on at once, and nothing waits for a position', () => {
+  place('0', '0');
+  editNet(net => Object.assign(net.devices[0], { isRhythmOpen: false }));
+  openPage(followAutomaticLight);
+  const timers = jest.getTimerCount();
+  meshEvents.emit('onAutoOn', groupOn);
+  expect([calls[0], jest.getTimerCount()]).toEqual([['setGroupOnoff', 160, 1], timers]);
+});
+
 describe('the position', () => {
   const join = async () => {
     meshEvents.emit('onMeshStatus', 1);
@@ -76,16 +85,17 @@ describe('the position', () => {
 
   test('is asked again after a pause when no fix came, and the last good one stays', async () => {
     position.mockResolvedValueOnce('failed').mockResolvedValueOnce({ longitude: 8.5, latitude: 47.4 });
-    openPage(keepPosition);
+    const home = openPage(keepPosition);
     await join();
-    expect(SyncStorage.getText('longitude')).toBe('113.9');
+    expect([SyncStorage.getText('longitude'), home.state.dialog]).toEqual(['113.9', 'location']);
     await jest.advanceTimersByTimeAsync(59_000);
     expect(position).toHaveBeenCalledTimes(1);
     await jest.advanceTimersByTimeAsync(1000);
     expect([SyncStorage.getText('longitude'), SyncStorage.getText('latitude')]).toEqual(['8.5', '47.4']);
+    expect(home.state.dialog).toBeUndefined();
   });
 
-  test('is not asked again when the user refused it; whom a rhythm misses it is told once', async () => {
+  test('is not asked again when the user refused it, who is told once', async () => {
     place('0', '0');
     position.mockResolvedValue('refused');
     const home = openPage(keepPosition);

@@ -1,7 +1,8 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
-import type { DeviceEntry, RhythmPoint } from '../../../core/home/homeTypes';
+import type { DeviceEntry, NetEntry, RhythmPoint } from '../../../core/home/homeTypes';
 import { listenAll } from '../../../core/screen/listenAll';
 import { FreshUIUtil } from '../../../devices/sync/FreshUIUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
@@ -13,32 +14,25 @@ import { storedPosition } from '../network/position';
 const POSITION_MS = 500;
 
 type Report = MeshEvents['onAutoOn'];
-type Position = NonNullable<ReturnType<typeof storedPosition>>;
+type Lamp = { unit: DeviceEntry; points: readonly RhythmPoint[] };
 
 /** The points of a unit's or group's rhythm while it runs. */
 const rhythmOf = (entry?: { isRhythmOpen?: boolean; rhythmData?: RhythmPoint[] }) =>
   (entry?.isRhythmOpen && entry.rhythmData) || [];
 
-function show({ longitude, latitude }: Position, { btAddr, index }: DeviceEntry, points: readonly RhythmPoint[]) {
-  MeshUtil.syncRhythm(longitude, latitude, btAddr, index, points);
-}
+const groupRhythm = (net: NetEntry, id: number) => rhythmOf(net.groups.find(({ groupId }) => groupId === id));
 
-function showRhythm({ countrolType, target }: Report, position: Position) {
-  const net = currentNet();
-  if (!net) return;
+/** Whom a report is about, each with the rhythm that it follows. */
+function switchedOn({ countrolType, target }: Report, net: NetEntry): { lamps: Lamp[]; groupId?: number } {
   if (countrolType !== constant.CLIENT_CONTROL_TARGET_MULTI) {
     const btAddr = BleUtil.byte2HexStrInv(target.slice(0, 6));
     const unit = net.devices.find(device => device.btAddr === btAddr && device.index === target[6]);
-    if (unit) show(position, unit, rhythmOf(unit));
-    return;
+    return { lamps: unit ? [{ unit, points: rhythmOf(unit) }] : [] };
   }
   const groupId = target[0] & 0xff;
-  const points = rhythmOf(net.groups.find(group => group.groupId === groupId));
-  if (points.length === 0) MeshUtil.setGroupOnOff(groupId, 1);
-  for (const unit of net.devices) {
-    if (unit.group.includes(groupId)) show(position, unit, points.length > 0 ? points : rhythmOf(unit));
-  }
-  FreshUIUtil.getAllDevicesStatus();
+  const shared = groupRhythm(net, groupId);
+  const members = net.devices.filter(unit => unit.group.includes(groupId));
+  return { groupId, lamps: members.map(unit => ({ unit, points: shared.length > 0 ? shared : rhythmOf(unit) })) };
 }
 
 /**
@@ -49,12 +43,31 @@ export function followAutomaticLight(home: HomePage) {
   let cancelWait = () => {};
 
   /** The day can't be reckoned before the phone knows where it is; a newer report takes the place of one that waits. */
-  function follow(report: Report) {
+  function showRhythms(lamps: readonly Lamp[], onShown: () => void) {
     cancelWait();
     const position = storedPosition();
-    if (position) showRhythm(report, position);
-    else cancelWait = home.after(POSITION_MS, () => follow(report));
+    if (!position) {
+      cancelWait = home.after(POSITION_MS, () => showRhythms(lamps, onShown));
+      return;
+    }
+    for (const { unit, points } of lamps) {
+      MeshUtil.syncRhythm(position.longitude, position.latitude, unit.btAddr, unit.index, points);
+    }
+    onShown();
   }
 
+  function follow(report: Report) {
+    const net = currentNet();
+    if (!net) return;
+    const { lamps, groupId } = switchedOn(report, net);
+    const refresh = () => groupId !== undefined && FreshUIUtil.getAllDevicesStatus();
+    if (groupId !== undefined && groupRhythm(net, groupId).length === 0) MeshUtil.setGroupOnOff(groupId, 1);
+
+    const running = lamps.filter(({ points }) => points.length > 0);
+    if (running.length === 0 || !storedPosition()) refresh();
+    if (running.length > 0) showRhythms(running, refresh);
+  }
+
+  home.listen(appEvents, 'join_mesh', () => cancelWait());
   listenAll(home, meshEvents, { onAutoOn: follow, onAutoOnCheckDynamic: follow }, isReal);
 }

@@ -1,4 +1,3 @@
-import { currentNet } from '../../../core/home/homes';
 import { MeshStatus } from '../../../core/meshStatus';
 import { SyncStorage } from '../../../core/SyncStorage';
 import { currentPosition } from '../../../platform/location';
@@ -12,12 +11,6 @@ export function storedPosition() {
   const longitude = SyncStorage.getText('longitude');
   const latitude = SyncStorage.getText('latitude');
   return longitude && latitude ? { longitude, latitude } : undefined;
-}
-
-/** Without one, nobody misses the position. */
-function hasRhythm() {
-  const { groups, devices } = currentNet() ?? { groups: [], devices: [] };
-  return [...groups, ...devices].some(entry => entry.isRhythmOpen);
 }
 
 /** Finds out where the home is, for rhythms that follow the sun: with every join, and again while it doesn't succeed. */
@@ -34,16 +27,16 @@ export function keepPosition(home: HomePage) {
     const position = await currentPosition();
     isAsking = false;
     if (!isOpen) return;
-    if (position === 'failed') {
-      cancelNext = home.after(PAUSE_MS, find);
-    } else if (position !== 'refused') {
+    if (typeof position !== 'string') {
       SyncStorage.putValue('longitude', String(position.longitude));
       SyncStorage.putValue('latitude', String(position.latitude));
       if (home.state.dialog === 'location') home.setState({ dialog: undefined });
-    } else if (isHintDue && hasRhythm() && !storedPosition()) {
-      isHintDue = false;
-      home.setState({ dialog: 'location' });
+      return;
     }
+    if (position === 'failed') cancelNext = home.after(PAUSE_MS, find);
+    if (!isHintDue || home.state.dialog) return;
+    isHintDue = false;
+    home.setState({ dialog: 'location' });
   }
 
   home.untilEnd(() => {

@@ -36,6 +36,7 @@ export function showWaiting(home: HomePage) {
 
   function giveTime(ms: number, after: () => void = tellTimeIsUp) {
     stopTimer();
+    if (isShown) Loading.endsWithin(ms);
     stopTimer = home.after(ms, () => {
       hide();
       after();

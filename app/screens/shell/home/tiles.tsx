@@ -3,12 +3,15 @@ import { StyleSheet, View } from 'react-native';
 import { Touch } from '../../../components/controls/Touch';
 import { Label } from '../../../components/look/Label';
 import { Picture, SceneIcon } from '../../../components/look/Picture';
-import { fade, onLight, type Palette, palette } from '../../../components/look/palette';
+import { type Palette, palette } from '../../../components/look/palette';
 import { radius, space } from '../../../components/look/style';
 import { constant } from '../../../core/constant';
 import type { SceneEntry } from '../../../core/home/homeTypes';
 import { I18n } from '../../../core/I18n';
+import { percentText } from '../../../core/numberTexts';
 import type { PictureName } from '../../../core/theme/pictures';
+import { cardGround } from '../../common/cards/CardHead';
+import { LampDisc } from '../../common/cards/LampDisc';
 import type { QuickTile } from './quickTiles';
 
 /** The two built-in scenes are named in the user's language, whatever was stored. */
@@ -20,7 +23,12 @@ function nameOf({ sceneId, name }: SceneEntry) {
 export function Scene({ scene, onPress }: { scene: SceneEntry; onPress: (scene: SceneEntry) => void }) {
   const name = nameOf(scene);
   return (
-    <Touch label={name} onPress={() => onPress(scene)} style={[styles.scene, { backgroundColor: palette().card }]}>
+    <Touch
+      label={name}
+      onPress={() => onPress(scene)}
+      pulses
+      style={[styles.scene, { backgroundColor: palette().card }]}
+    >
       <SceneIcon icon={scene.icon} />
       <Label kind="note" numberOfLines={2} style={styles.name}>
         {name}
@@ -41,8 +49,7 @@ type QuickProps = {
 /** What is on stands out on every palette; a lamp then shines in its own colour, as in the lists. */
 export const Quick = memo(({ quick, onPress, onLongPress, colours }: QuickProps) => {
   const { name, onOff, level, picture } = quick;
-  const { card, field, accent } = colours;
-  const light = onOff ? (quick.light ?? accent) : undefined;
+  const disc = { name, picture, level, light: onOff ? (quick.light ?? colours.accent) : undefined };
   return (
     <Touch
       label={name}
@@ -50,17 +57,15 @@ export const Quick = memo(({ quick, onPress, onLongPress, colours }: QuickProps)
       checked={onOff}
       onPress={() => onPress(quick)}
       onLongPress={() => onLongPress(quick)}
-      style={[styles.quick, { backgroundColor: onOff ? fade(accent, 0.24) : card }]}
+      style={[styles.quick, cardGround(disc)]}
     >
-      <View style={[styles.disc, { backgroundColor: light ?? field }]}>
-        <Picture name={picture} colour={light && onLight(light)} />
-      </View>
+      <LampDisc {...disc} />
       <View>
         <Label kind="strong" numberOfLines={1}>
           {name}
         </Label>
         <Label kind="note" colour={onOff ? 'text' : 'muted'}>
-          {level === undefined ? I18n.t(onOff ? 'on' : 'off') : `${level} %`}
+          {level === undefined ? I18n.t(onOff ? 'on' : 'off') : percentText(level)}
         </Label>
       </View>
     </Touch>
@@ -99,6 +104,5 @@ const styles = StyleSheet.create({
     padding: space.m,
     borderRadius: radius.card,
   },
-  disc: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: radius.round },
   add: { borderWidth: 1, borderStyle: 'dashed' },
 });

@@ -1,0 +1,7 @@
+import type { Role } from 'react-native';
+
+/** Props for what a keyboard does to something that can be pressed. Phones bring that themselves. */
+export const touchKeys = (_role: Role) => ({});
+
+/** Props for whether it is checked; a button that stays down has no word of its own on phones. */
+export const checkedAs = (_role: Role, checked: boolean | undefined) => ({ 'aria-checked': checked });

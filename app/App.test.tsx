@@ -5,6 +5,7 @@ import { I18n } from './core/I18n';
 import type { Routes } from './core/screen/routes';
 import type { Navigation } from './core/screen/Screen';
 import { enterHome } from './mesh/testing';
+import * as location from './platform/location';
 import { mesh } from './platform/mesh/simulated/testing';
 import { samples } from './screens/samples';
 import { screens } from './screens/screens';
@@ -34,6 +35,7 @@ const strayTexts = (drawn: Drawn | Drawn[], parent = ''): string[] => {
 test('a phone draws every screen without complaint', async () => {
   const complaints = [jest.spyOn(console, 'error'), jest.spyOn(console, 'warn')];
   jest.spyOn(Camera, 'requestCameraPermissionsAsync').mockResolvedValue({ granted: true } as never);
+  jest.spyOn(location, 'currentPosition').mockResolvedValue({ longitude: 11.6, latitude: 48.1 });
   mesh.start();
   enterHome();
   render(<App />);

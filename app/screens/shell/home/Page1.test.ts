@@ -74,7 +74,7 @@ test('quick controls show what the lamps do', async () => {
   const bedroom = quick('Bedroom');
   if (bedroom) page.holdQuick(bedroom);
   page.deleteQuick();
-  expect([page.state.quicks.map(tile => tile.name), page.state.dialog]).toEqual([['Spotlights'], undefined]);
+  expect([page.state.quicks.map(tile => tile.name), page.state.heldQuick]).toEqual([['Spotlights'], undefined]);
 });
 
 test('a network without storage keeps its names in a table', async () => {

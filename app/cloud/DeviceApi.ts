@@ -1,8 +1,7 @@
 import { constant } from '../core/constant';
-import { RestClient } from './RestClient';
-import { address } from './request';
+import { HomeApiV5 } from './api/HomeApiV5';
 
-type CloudDevice = {
+export type CloudDevice = {
   bdAddr: string;
   name: string;
   pid: number;
@@ -10,17 +9,19 @@ type CloudDevice = {
   appId: number;
   /** Number of units. */
   units: number;
-  version: string;
+  version?: string;
   meshId: string;
 };
 
-const devices = (homeUid: string) => address`/api-home/v5/homes/${homeUid}/meshs/devices`;
-const device = (homeUid: string, btAddr: string) => devices(homeUid) + address`/bdAddr/${btAddr}`;
-
-/** The devices of a home on the customer's own server. */
+/** The devices of a home on the customer's own server; without a uid, of the current home. */
 export const DeviceApi = {
-  createDevice: (body: CloudDevice, homeUid = constant.UUID) => RestClient.post(devices(homeUid), body),
-  updateDevice: (btAddr: string, body: Partial<CloudDevice>, homeUid = constant.UUID) =>
-    RestClient.put(device(homeUid, btAddr), body),
-  deleteDevice: (btAddr: string) => RestClient.delete(device(constant.UUID, btAddr), {}),
+  createDevice: (body: CloudDevice, homeUid = constant.UUID) => HomeApiV5.deviceCreate({ homeUid }, body),
+  updateDevice: (bdAddr: string, body: Partial<CloudDevice>, homeUid = constant.UUID) =>
+    HomeApiV5.deviceUpdate({ homeUid, bdAddr }, body),
+  deleteDevice: (bdAddr: string) => HomeApiV5.deviceDeleteByParam({ homeUid: constant.UUID, bdAddr }, {}),
+
+  getDevices: () => HomeApiV5.deviceList({ homeUid: constant.UUID }),
+  getMeshDevices: (meshId: string) => HomeApiV5.deviceList({ homeUid: constant.UUID }, { meshId }),
+  getDevice: (bdAddr: string) => HomeApiV5.deviceGetByParam({ homeUid: constant.UUID, bdAddr }),
+  getHomeGatewayList: (homeUid = constant.UUID) => HomeApiV5.homeGatewayList({ homeUid }, { homeUid }),
 };

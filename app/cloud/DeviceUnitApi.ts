@@ -1,25 +1,25 @@
 import { constant } from '../core/constant';
 import type { UnitKind } from '../core/home/homeTypes';
-import { RestClient } from './RestClient';
-import { address } from './request';
+import { HomeApiV5 } from './api/HomeApiV5';
 
-type CloudUnit = { unit: number; appearanceType: UnitKind; name: string; visible: boolean };
-
-const units = (homeUid: string, btAddr: string) =>
-  address`/api-home/v5/homes/${homeUid}/meshs/devices/bdAddr/${btAddr}/units`;
-const oneUnit = (homeUid: string, btAddr: string, unit: number) => `${units(homeUid, btAddr)}/unit/${unit}`;
+export type CloudUnit = { unit: number; appearanceType: UnitKind; name: string; visible: boolean };
 
 /** The units of a device on the customer's own server, and the rooms and groups that they belong to. */
 export const DeviceUnitApi = {
-  createDeviceUnit: (btAddr: string, body: CloudUnit, homeUid = constant.UUID) =>
-    RestClient.post(units(homeUid, btAddr), body),
-  updateDeviceUnit: (btAddr: string, unit: number, body: Partial<CloudUnit>, homeUid = constant.UUID) =>
-    RestClient.put(oneUnit(homeUid, btAddr, unit), body),
+  createDeviceUnit: (bdAddr: string, body: CloudUnit, homeUid = constant.UUID) =>
+    HomeApiV5.deviceUnitCreate({ homeUid, bdAddr }, body),
+  updateDeviceUnit: (bdAddr: string, unit: number, body: Partial<CloudUnit>, homeUid = constant.UUID) =>
+    HomeApiV5.deviceUnitUpdate({ homeUid, bdAddr, unit }, body),
+  deleteDeviceUnits: (body: object) => HomeApiV5.deviceUnitsDelete({ homeUid: constant.UUID }, body),
+  getDeviceUnit: (bdAddr: string, unit: number) =>
+    HomeApiV5.deviceUnitGetByParam({ homeUid: constant.UUID, bdAddr, unit }),
+  getDeviceUnitList: (query: { homeUid: string }) => HomeApiV5.deviceUnitList(query, query),
 
-  createDeviceUnitGroup: (btAddr: string, unit: number, groupId: number) =>
-    RestClient.post(`${oneUnit(constant.UUID, btAddr, unit)}/groups`, { groupId }),
-  updateDeviceUnitGroups: (btAddr: string, unit: number, groupIds: readonly number[], homeUid = constant.UUID) =>
-    RestClient.put(`${oneUnit(homeUid, btAddr, unit)}/groups`, { groupIds }),
-  deleteDeviceUnitGroup: (btAddr: string, unit: number, groupId: number) =>
-    RestClient.delete(`${oneUnit(constant.UUID, btAddr, unit)}/groups/groupId/${groupId}`, {}),
+  createDeviceUnitGroup: (bdAddr: string, unit: number, groupId: number) =>
+    HomeApiV5.deviceUnitGroupCreate({ homeUid: constant.UUID, bdAddr, unit }, { groupId }),
+  updateDeviceUnitGroups: (bdAddr: string, unit: number, groupIds: readonly number[], homeUid = constant.UUID) =>
+    HomeApiV5.deviceUnitGroupUpdate({ homeUid, bdAddr, unit }, { groupIds }),
+  deleteDeviceUnitGroup: (bdAddr: string, unit: number, groupId: number) =>
+    HomeApiV5.deviceUnitGroupDeleteByParam({ homeUid: constant.UUID, bdAddr, unit, groupId }, {}),
+  getDeviceUnitGroupList: (query: { homeUid: string }) => HomeApiV5.deviceUnitGroupList(query, query),
 };

@@ -1,20 +1,19 @@
 import { constant } from '../core/constant';
-import { RestClient } from './RestClient';
-import { address } from './request';
+import { HomeApiV5 } from './api/HomeApiV5';
 
-type CloudRoom = { groupId: number; name: string; sort: number };
-type CloudGroup = { groupId: number; name: string; parentGroupId: number };
+export type CloudRoom = { groupId: number; name: string; sort: number };
+export type CloudGroup = { groupId: number; name: string; parentGroupId: number };
 
-const groups = (homeUid: string) => address`/api-home/v5/homes/${homeUid}/groups`;
-const group = (homeUid: string, groupId: number) => `${groups(homeUid)}/groupId/${groupId}`;
+const inCurrentHome = (groupId: number) => ({ homeUid: constant.UUID, groupId });
 
 /** Rooms and groups on the customer's own server, which keeps rooms as groups that others can lie in. */
 export const GroupApi = {
   createGroup: (room: CloudRoom, homeUid = constant.UUID) =>
-    RestClient.post(groups(homeUid), { ...room, groupType: 'lightGroupType' }),
-  createParentGroup: (body: CloudGroup, homeUid = constant.UUID) => RestClient.post(`${groups(homeUid)}/group`, body),
+    HomeApiV5.groupCreate({ homeUid }, { ...room, groupType: 'lightGroupType' }),
+  createParentGroup: (body: CloudGroup, homeUid = constant.UUID) => HomeApiV5.groupGroupCreate({ homeUid }, body),
   updateGroup: (groupId: number, body: { name: string }, homeUid = constant.UUID) =>
-    RestClient.put(group(homeUid, groupId), body),
-  deleteGroup: (groupId: number) =>
-    RestClient.delete(group(constant.UUID, groupId), { homeUid: constant.UUID, groupId }),
+    HomeApiV5.groupUpdate({ homeUid, groupId }, body),
+  deleteGroup: (groupId: number) => HomeApiV5.groupDeleteByParam(inCurrentHome(groupId), inCurrentHome(groupId)),
+  getGroup: (groupId: number) => HomeApiV5.groupGetByParam(inCurrentHome(groupId), inCurrentHome(groupId)),
+  getGroupList: (query: { homeUid: string }) => HomeApiV5.groupList(query, query),
 };

@@ -1,23 +1,18 @@
 import { constant } from '../core/constant';
-import { RestClient } from './RestClient';
-import { address } from './request';
-
-/** A mesh network of a home in the cloud. */
-export type CloudMesh = { uid: string; meshId: string; name: string; pwd: string };
-
-const homes = '/api-home/v5/homes';
-const home = (homeUid: string) => homes + address`/${homeUid}`;
+import { HomeApiV5 } from './api/HomeApiV5';
 
 /** The homes of the account and their mesh networks. */
 export const HomeMeshApi = {
-  createHome: (name: string) => RestClient.post<{ uid: string }>(homes, { name }),
-  deleteHome: (homeUid: string) => RestClient.delete(`${home(homeUid)}/noOwner`, {}),
+  createHome: (name: string) => HomeApiV5.homeCreate({}, { name }),
+  getHome: (homeUid: string) => HomeApiV5.homeGet({ homeUid }),
+  updateHome: (homeUid: string, body: { name?: string; description?: string; location?: string }) =>
+    HomeApiV5.homeUpdate({ homeUid }, body),
+  deleteHome: (homeUid: string) => HomeApiV5.homeNoOwnerDelete({ homeUid }, {}),
 
-  /** Has the cloud allot the id of a new mesh. */
-  createMeshId: () => RestClient.post<{ meshId: string }>('/home-api/v1/meshId'),
-  /** Adds a mesh to the current home. */
-  createMesh: (meshId: string, name: string, pwd: string) =>
-    RestClient.post<{ uid: string; meshId: string }>(`${home(constant.UUID)}/meshs`, { meshId, name, pwd }),
-  updateMeshName: (meshUid: string, name: string) => RestClient.put(homes + address`/meshs/${meshUid}`, { name }),
-  getHomeMeshList: (homeUid: string) => RestClient.get<{ meshs: CloudMesh[] }>(`${home(homeUid)}/meshs`, { homeUid }),
+  createMesh: (meshId: string, name: string, pwd: string, homeUid = constant.UUID) =>
+    HomeApiV5.meshCreate({ homeUid }, { meshId, name, pwd }),
+  getHomeMeshList: (homeUid: string) => HomeApiV5.homeMeshList({ homeUid }, { homeUid }),
+  updateMesh: (meshUid: string, body: { name?: string; sort?: number }) => HomeApiV5.meshUpdate({ meshUid }, body),
+  updateMeshName: (meshUid: string, name: string) => HomeApiV5.meshUpdate({ meshUid }, { name }),
+  deleteMesh: (homeUid: string, meshId: string) => HomeApiV5.meshDelete({ homeUid, meshId }),
 };

@@ -1,4 +1,4 @@
-import { decrypt } from '../core/cipher';
+import { encrypt } from '../core/cipher';
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
 import { ProductConstant } from '../core/products/catalogue';
@@ -67,20 +67,12 @@ test('posts name the phone and the network, except where the server wants them n
   ]);
 });
 
-test('the account: a login names the user, a refused reading logs out', async () => {
-  const sent = answerRequests(
-    { body: { result: true }, headers: { 'Tornavi-Id': 'user 7' } },
-    { body: { result: false } },
-    { status: 403 },
-  );
-  await HttpUtils.postJson(`${constant.BASE_URL}api/login/v2`, { password: 'secret' });
-  expect(sent[0].headers.has('Tornavi-Id')).toBe(false);
-  expect(decrypt(SyncStorage.getText('token'))).toBe('user 7');
-  expect(SyncStorage.getText('token')).not.toContain('user');
-
+test('a reading names the user, and logs out when it is refused', async () => {
+  const sent = answerRequests({ body: { result: false } }, { status: 403 });
+  constant.TORNAVI_ID = encrypt('user 7');
   SyncStorage.putValue('phone', 'me');
   expect(await HttpUtils.get('https://api.test/api/home/v1')).toBeUndefined();
-  expect(sent[1].headers.get('Tornavi-Id')).toBe('user 7');
+  expect(sent[0].headers.get('Tornavi-Id')).toBe('user 7');
   expect(SyncStorage.getText('phone')).toBe('me');
   expect(await HttpUtils.get('https://api.test/api/home/v1')).toBeUndefined();
   expect(SyncStorage.getText('phone')).toBe('');

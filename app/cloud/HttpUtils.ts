@@ -1,14 +1,16 @@
-import { decrypt, encrypt } from '../core/cipher';
+import * as v from 'valibot';
 import { constant } from '../core/constant';
-import type { CloudHome } from '../core/constant/runtime';
 import { appEvents } from '../core/events';
 import { I18n } from '../core/I18n';
 import { ProductConstant } from '../core/products/catalogue';
-import type { ProductInfo } from '../core/products/productTypes';
 import { SyncStorage } from '../core/SyncStorage';
 import { toastShort } from '../core/screen/ToastUtil';
 import { network } from '../platform/network';
-import { address, type Options, type Reply, request } from './request';
+import { flag, maybe, readAs, type Shape, text } from '../platform/shapes';
+import { address, filledText, type Options, replyOf, request } from './request';
+import { catalogueReply } from './api/catalogueReply';
+import { ServerUrls } from './ServerUrls';
+import { userIdFor } from './userId';
 import './serverCopy'; // for its listener
 
 /** Of the account server; `errInfo` is meant for the user. */
@@ -16,15 +18,34 @@ export type AccountReply<Body = unknown> = { result?: boolean; error?: string; e
 
 const CONFIG_TIMEOUT = 2500;
 const READ_TIMEOUT = 2000;
-const LOGIN = 'api/login/v2';
+
+const accountReply = <Body>(body?: Shape<Body>): Shape<AccountReply<Body>> =>
+  v.object({
+    result: maybe(flag),
+    error: maybe(text),
+    errInfo: maybe(text),
+    body: maybe(body ?? (v.unknown() as Shape<Body>)),
+  });
+
+const homeList = v.array(v.object({ uuid: filledText }));
 
 /** The body of an answer with a success status. */
-async function send<Body>(url: string, options: Options): Promise<Body | undefined> {
+async function send(url: string, options: Options): Promise<unknown> {
   const answer = await request(url, options);
-  return answer?.ok ? (answer.body as Body) : undefined;
+  return answer?.ok ? answer.body : undefined;
 }
 
-const asUser = () => ({ 'Tornavi-Id': decrypt(constant.TORNAVI_ID) });
+const askConfig = async <Fields>(url: string, options: Options, shape?: Shape<Fields>) =>
+  replyOf(await send(url, { ...options, timeout: CONFIG_TIMEOUT }), shape);
+
+/** A body that came, and has the shape where there is one. */
+const shaped = <Body>(body: unknown, shape?: Shape<Body>) =>
+  body === undefined || !shape ? (body as Body | undefined) : readAs(shape, body, 'cloud: a reply');
+
+const asUser = (url: string) => ({ 'Tornavi-Id': userIdFor(url) });
+
+/** While the account is on the customer's own server, the others can't know it. */
+const keepsAccount = (url: string) => !ServerUrls.GATE_WAY_IP || url.startsWith(ServerUrls.BASE_URL_NEW);
 
 const withIdentity = (body: object) => ({
   ...body,
@@ -39,70 +60,60 @@ const isWithoutIdentity = (url: string) =>
 let catalogueDownload: Promise<void> | undefined;
 
 async function downloadCatalogue() {
-  const reply = await HttpUtils.newGet<{ productInfoS: ProductInfo[] }>(constant.PID_CID_URL);
+  const reply = await HttpUtils.newGet(constant.PID_CID_URL, catalogueReply);
   // An empty catalogue would take every device from every home.
-  if (!reply?.error && reply?.productInfoS?.length) ProductConstant.replace(reply.productInfoS);
+  if (reply?.productInfoS?.length) ProductConstant.replace(reply.productInfoS);
 }
 
-/** Requests to the cloud and to gateways. Each gives the reply, or nothing when it failed; none is sent again. */
+/**
+ * Requests to the cloud and to gateways. Each gives the reply, or nothing when it failed or lacks the shape of what the
+ * caller reads; none is sent again.
+ */
 export const HttpUtils = {
   // Configuration server
 
-  newGet: <Fields>(url: string) => send<Reply<Fields>>(url, { timeout: CONFIG_TIMEOUT }),
+  newGet: <Fields>(url: string, shape?: Shape<Fields>) => askConfig(url, {}, shape),
 
-  newPostJson: <Fields>(url: string, body: object) =>
-    send<Reply<Fields>>(url, {
-      method: 'POST',
-      headers: asUser(),
-      body: isWithoutIdentity(url) ? body : withIdentity(body),
-      timeout: CONFIG_TIMEOUT,
-    }),
+  newPostJson: <Fields>(url: string, body: object, shape?: Shape<Fields>) =>
+    askConfig(url, { method: 'POST', headers: asUser(url), body: isWithoutIdentity(url) ? body : withIdentity(body) }, shape),
 
-  newPut: <Fields>(url: string, body: object) =>
-    send<Reply<Fields>>(url, { method: 'PUT', body: withIdentity(body), timeout: CONFIG_TIMEOUT }),
+  newPut: (url: string, body: object) => askConfig(url, { method: 'PUT', body: withIdentity(body) }),
 
-  newDelete: <Fields>(url: string) => send<Reply<Fields>>(url, { method: 'DELETE', timeout: CONFIG_TIMEOUT }),
+  newDelete: (url: string) => askConfig(url, { method: 'DELETE' }),
 
-  // Account server
+  // Account server; a shape is that of the reply's `body`
 
   /** Only a reply whose `result` is true; a refusal (403) logs the user out. */
-  async get<Body>(url: string): Promise<AccountReply<Body> | undefined> {
-    const answer = await request(url, { headers: asUser(), timeout: READ_TIMEOUT });
-    if (answer?.status === 403) SyncStorage.putValue('phone', '0');
-    const reply = answer?.ok ? (answer.body as AccountReply<Body>) : undefined;
+  async get<Body>(url: string, shape?: Shape<Body>) {
+    const answer = await request(url, { headers: asUser(url), timeout: READ_TIMEOUT });
+    if (answer?.status === 403 && keepsAccount(url)) SyncStorage.putValue('phone', '0');
+    const reply = answer?.ok ? shaped(answer.body, accountReply(shape)) : undefined;
     return reply?.result ? reply : undefined;
   },
 
-  /** The reply whatever its `result`. The answer to a login names the user. */
-  async postJson<Body>(url: string, body: object): Promise<AccountReply<Body> | undefined> {
-    const headers = url === constant.BASE_URL + LOGIN ? undefined : asUser();
-    const answer = await request(url, { method: 'POST', headers, body });
-    if (!answer?.ok) return undefined;
-    const userId = url.includes(LOGIN) && answer.headers.get('tornavi-id');
-    if (userId) {
-      constant.TORNAVI_ID = encrypt(userId);
-      SyncStorage.putValue('token', constant.TORNAVI_ID);
-    }
-    return answer.body as AccountReply<Body>;
-  },
+  /** The reply whatever its `result`. */
+  postJson: async <Body>(url: string, body: object, shape?: Shape<Body>) =>
+    shaped(await send(url, { method: 'POST', headers: asUser(url), body }), accountReply(shape)),
 
   /** Only a reply whose `result` is true. */
-  async put<Body>(url: string, body: object): Promise<AccountReply<Body> | undefined> {
-    const reply = await send<AccountReply<Body>>(url, { method: 'PUT', headers: asUser(), body, timeout: 10_000 });
+  async put(url: string, body: object) {
+    const reply = shaped(await send(url, { method: 'PUT', headers: asUser(url), body, timeout: 10_000 }), accountReply());
     return reply?.result ? reply : undefined;
   },
 
   // A gateway in the phone's own Wi-Fi
 
-  async gateWayGet<Body>(url: string): Promise<Body | undefined> {
-    const reply = await send<Body>(url, { timeout: READ_TIMEOUT });
+  async gateWayGet<Body>(url: string, shape?: Shape<Body>) {
+    const reply = await send(url, { timeout: READ_TIMEOUT });
     if (reply === undefined) toastShort(I18n.t('network_error_toast1'));
-    return reply;
+    return shaped(reply, shape);
   },
 
-  gateWayPostJson: <Body>(url: string, body: object) => send<Body>(url, { method: 'POST', body }),
+  gateWayPostJson: async <Body>(url: string, body: object, shape?: Shape<Body>) =>
+    shaped(await send(url, { method: 'POST', body }), shape),
 
-  gateWayPut: <Body>(url: string, body: object) => send<Body>(url, { method: 'PUT', body, timeout: READ_TIMEOUT }),
+  gateWayPut: async <Body>(url: string, body: unknown, shape?: Shape<Body>) =>
+    shaped(await send(url, { method: 'PUT', body, timeout: READ_TIMEOUT }), shape),
 
   // What several screens ask
 
@@ -122,7 +133,7 @@ export const HttpUtils = {
 
   /** Reads the homes of the account. */
   async getHomeList() {
-    const reply = await HttpUtils.get<CloudHome[]>(constant.GET_HOME_LIST);
+    const reply = await HttpUtils.get(constant.GET_HOME_LIST, homeList);
     if (!reply?.body) return;
     constant.HOME_LIST = reply.body;
     appEvents.emit('home_list', 0);

@@ -1,7 +1,9 @@
-import { decrypt, encrypt } from '../core/cipher';
+import { encrypt } from '../core/cipher';
 import { constant } from '../core/constant';
 import { network } from '../platform/network';
-import { type Method, type Reply, request } from './request';
+import type { Shape } from '../platform/shapes';
+import { type Method, type Reply, replyOf, request } from './request';
+import { userIdFor } from './userId';
 import { ServerUrls } from './ServerUrls';
 
 const ATTEMPTS = 5;
@@ -13,16 +15,17 @@ const pause = () => new Promise(resolve => setTimeout(resolve, PAUSE));
 function userHeader(path: string): Record<string, string> {
   if (path === SCHOOL_LOGIN) return {};
   const name = constant.REMOTE_THEME_UID.includes(constant.THEME_UID) ? 'Tornavi-Id' : 'Token_uid';
-  return { [name]: decrypt(constant.TORNAVI_ID) };
+  return { [name]: userIdFor(ServerUrls.BASE_URL_NEW) };
 }
 
 /**
  * Sends a request to the API server v5, and again when it failed. A POST is repeated only while the phone has no
  * connection: once it has left the phone, the server may have acted on it. Nothing comes back when all attempts failed.
  */
-async function ajax<Fields>(method: Method, path: string, data?: object): Promise<Reply<Fields> | undefined> {
+export async function ajax<Fields>(method: Method, path: string, data?: object, shape?: Shape<Fields>): Promise<Reply<Fields> | undefined> {
   if (!ServerUrls.BASE_URL_NEW) return undefined;
-  const query = method === 'GET' ? new URLSearchParams(Object.entries(data ?? {})).toString() : '';
+  const given = Object.entries(data ?? {}).filter(([, value]) => value !== undefined);
+  const query = method === 'GET' ? new URLSearchParams(given).toString() : '';
   const url = ServerUrls.BASE_URL_NEW + path.slice(1) + (query && `?${query}`);
   const options = {
     method,
@@ -39,7 +42,7 @@ async function ajax<Fields>(method: Method, path: string, data?: object): Promis
     if (answer?.ok) {
       const userId = path === SCHOOL_LOGIN && answer.headers.get('token_uid');
       if (userId) constant.TORNAVI_ID = encrypt(userId);
-      return answer.body as Reply<Fields>;
+      return replyOf(answer.body, shape);
     }
     if (method === 'POST') return undefined;
   }
@@ -48,8 +51,8 @@ async function ajax<Fields>(method: Method, path: string, data?: object): Promis
 
 /** The API server v5. Each path begins with "/"; `data` is the query of a GET and the JSON body of the others. */
 export const RestClient = {
-  get: <Fields>(path: string, data?: object) => ajax<Fields>('GET', path, data),
-  post: <Fields>(path: string, data?: object) => ajax<Fields>('POST', path, data),
-  put: <Fields>(path: string, data?: object) => ajax<Fields>('PUT', path, data),
-  delete: <Fields>(path: string, data?: object) => ajax<Fields>('DELETE', path, data),
+  get: <Fields>(path: string, data?: object, shape?: Shape<Fields>) => ajax('GET', path, data, shape),
+  post: <Fields>(path: string, data?: object, shape?: Shape<Fields>) => ajax('POST', path, data, shape),
+  put: <Fields>(path: string, data?: object, shape?: Shape<Fields>) => ajax('PUT', path, data, shape),
+  delete: <Fields>(path: string, data?: object, shape?: Shape<Fields>) => ajax('DELETE', path, data, shape),
 };

@@ -16,11 +16,15 @@ const ofTheBuild = () => ({
 /** Addresses that change when the app turns to a customer's own server. */
 export const ServerUrls = ofTheBuild();
 
+/** The customer's own server speaks plain HTTP, on the port of HTTPS. */
+export const customServer = (ip: string) => `http://${ip}:443/`;
+export const customBroker = (ip: string) => `mqtt://${ip}:1444`;
+
 /** From now on the homes, the account and the broker are those of the customer's own server. */
 export function useCustomServer(ip: string) {
-  const server = `http://${ip}:443/`;
+  const server = customServer(ip);
   Object.assign(constant, apiEndpoints(server));
-  Object.assign(ServerUrls, { BASE_URL_NEW: server, URL_REMOTE: `mqtt://${ip}:1444`, GATE_WAY_IP: ip });
+  Object.assign(ServerUrls, { BASE_URL_NEW: server, URL_REMOTE: customBroker(ip), GATE_WAY_IP: ip });
 }
 
 export function useBuiltInServers() {

@@ -1,8 +1,15 @@
 import { constant } from '../core/constant';
+import { type AppEvents, appEvents } from '../core/events';
+import { isSharedHome, loadSharedScenes } from './sharedScenes';
 import { I18n } from '../core/I18n';
 import { toastShort } from '../core/screen/ToastUtil';
 
 export const ServerUtil = {
+  /** The cloud has told of a change to the scenes: takes them over, and then passes the notice on. */
+  async getScene(notice: AppEvents['push_emitter']) {
+    if (isSharedHome() && (await loadSharedScenes())) appEvents.emit('push_emitter', notice);
+  },
+
   /** In the remote themes a home is reached through the cloud: tells the user when that isn't connected. */
   isConnectNetwork(): boolean {
     if (!constant.REMOTE_THEME_UID.includes(constant.THEME_UID) || constant.IS_CONNECTED_NETWORK) return true;

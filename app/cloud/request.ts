@@ -1,4 +1,6 @@
 import { Platform } from 'react-native';
+import * as v from 'valibot';
+import { isRecord, readAs, type Shape, text } from '../platform/shapes';
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
@@ -22,9 +24,23 @@ export type Answer = {
 /** What most servers answer; an `error` tells what was refused. */
 export type Reply<Fields = unknown> = Partial<Fields> & { error?: string };
 
-const readJson = (text: string): unknown => {
+/** An id, which is of no use when it is empty. */
+export const filledText: Shape<string> = v.pipe(text, v.nonEmpty());
+
+/**
+ * A body as a reply: a refusal is its `error` alone, and anything else has the shape or counts as no answer. Without a
+ * shape its fields are left to the caller.
+ */
+export function replyOf<Fields>(body: unknown, shape?: Shape<Fields>): Reply<Fields> | undefined {
+  if (!isRecord(body)) return undefined;
+  const { error, ...fields } = body;
+  if (error) return { error: typeof error === 'string' ? error : JSON.stringify(error) } as Reply<Fields>;
+  return (shape ? readAs(shape, fields, 'cloud: a reply') : fields) as Reply<Fields> | undefined;
+}
+
+const readJson = (content: string): unknown => {
   try {
-    return JSON.parse(text);
+    return JSON.parse(content);
   } catch {
     return undefined;
   }

@@ -24,6 +24,12 @@ export const settings = {
   MQTT_BROKER: text(process.env.EXPO_PUBLIC_MQTT_BROKER),
   /** "mqtts://host:2443": takes the log while the user lets support read along. */
   LOG_BROKER: text(process.env.EXPO_PUBLIC_LOG_BROKER),
+  /**
+   * The certificates of the two brokers, as PEM texts. Android's sockets don't check whom a certificate is for: there a
+   * broker is trusted by its own certificate, or not at all.
+   */
+  MQTT_BROKER_CERTIFICATE: text(process.env.EXPO_PUBLIC_MQTT_BROKER_CERTIFICATE),
+  LOG_BROKER_CERTIFICATE: text(process.env.EXPO_PUBLIC_LOG_BROKER_CERTIFICATE),
   LOG_BROKER_USER: text(process.env.EXPO_PUBLIC_LOG_BROKER_USER),
   LOG_BROKER_PASSWORD: text(process.env.EXPO_PUBLIC_LOG_BROKER_PASSWORD),
 

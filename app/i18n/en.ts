@@ -438,6 +438,7 @@ export const en = {
   register_tips2: 'Please enter a correct phone number',
   home_name: 'Home Name',
   please_input_home_name: 'Please input home name',
+  broker_connected: 'Connected to the cloud',
   user_not_found: 'The current user does not exist',
   home_id: 'Home id',
   please_input_home_id: 'Please input Home id',

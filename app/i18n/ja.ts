@@ -396,6 +396,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   register_tips2: '正しい電話番号を入力してください',
   home_name: 'ホーム名',
   please_input_home_name: 'ホーム名を入力してください',
+  broker_connected: 'クラウドに接続しました',
   user_not_found: 'このユーザーは存在しません',
   home_id: 'ホームID',
   please_input_home_id: 'ホームIDを入力してください',

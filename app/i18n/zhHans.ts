@@ -390,6 +390,7 @@ export const zhHans: Record<TextKey, string> = {
   register_tips2: '请输入正确的手机号',
   home_name: '家庭名称',
   please_input_home_name: '请输入家庭名称',
+  broker_connected: 'mqtt连接成功',
   user_not_found: '当前用户不存在',
   home_id: '家庭 ID',
   please_input_home_id: '请输入家庭 ID',

@@ -422,6 +422,7 @@ export const zhHant: Record<TextKey, string> = {
   register_tips2: '請輸入正確的手機號碼',
   home_name: '家庭名稱',
   please_input_home_name: '請輸入家庭名稱',
+  broker_connected: 'mqtt連線成功',
   user_not_found: '目前使用者不存在',
   home_id: '家庭 ID',
   please_input_home_id: '請輸入家庭 ID',

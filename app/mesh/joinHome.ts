@@ -1,3 +1,4 @@
+import { MqttUtil } from '../cloud/remote/MqttUtil';
 import { ThemeUtil } from '../cloud/ThemeUtil';
 import { HomeChange } from '../core/codes';
 import { constant } from '../core/constant';
@@ -23,6 +24,7 @@ export function leaveNetwork() {
 export function joinHome({ authority, accessMode, uuid, themeUid, netData }: HomeEntry) {
   const { netId, password, name, meshUid } = netData[0];
   leaveNetwork();
+  MqttUtil.closeRemoteTopic(constant.UUID);
   SyncStorage.putValue('using', netId);
   SyncStorage.putValue('homeUid', uuid);
   numberRoomsFor(themeUid);

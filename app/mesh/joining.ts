@@ -1,4 +1,5 @@
 import { RemoteUtil } from '../cloud/RemoteUtil';
+import { SceneSocket } from '../cloud/remote/SceneSocket';
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
 import { I18n } from '../core/I18n';
@@ -30,6 +31,8 @@ export function joinMesh(netId: string, password: string, name: string) {
   constant.IS_PING_TYPE_NORMAL = false;
   ZiRuzUdi.switchNet(netId, password, name, true);
   ZiRuzUdi.storageEnable(netId, true);
+  SceneSocket.close();
+  SceneSocket.openIfShared();
   appEvents.emit('join_mesh', netId);
   RemoteUtil.setDataTransmitByBLE(true);
 }

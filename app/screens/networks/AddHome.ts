@@ -13,9 +13,11 @@ import { toastShort } from '../../core/screen/ToastUtil';
 import type { TextKey } from '../../i18n/en';
 import { joinHome, leaveNetwork, showThemeOf } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
-import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
+import { RemoteUtil } from '../../cloud/RemoteUtil';
+import { uploadDefaultScenes } from '../../cloud/sharedScenes';
+import { meshEvents } from '../../platform/mesh';
 import type { MeshEvents } from '../../platform/mesh/contract';
-import { registerNetwork, uploadDefaultScenes } from './registerNetwork';
+import { registerNetwork } from './registerNetwork';
 
 export const PASSWORD_LENGTH = 4;
 /** The position, the cloud's answers and the scenes each have a time limit of their own; together they stay below. */
@@ -74,7 +76,7 @@ export class AddHome extends Screen<undefined, State> {
   }
 
   listenToRemote() {
-    ZiRuzUdi.scanShareHomeIdResult(true, true);
+    RemoteUtil.scanShareHome();
     this.setState({ dialog: 'shared', heard: undefined });
   }
 

@@ -1,14 +1,19 @@
 import { HttpUtils } from '../../cloud/HttpUtils';
 import { constant } from '../../core/constant';
-import { defaultScenes } from '../../core/home/newHome';
+import * as v from 'valibot';
+import { filledText } from '../../cloud/request';
+import type { Shape } from '../../platform/shapes';
 import { I18n } from '../../core/I18n';
 import { toastShort } from '../../core/screen/ToastUtil';
 import { currentPosition } from '../../platform/location';
 
 type Network = { name: string; password: string; themeUid: string };
 
-async function ask<Fields>(url: string, body: object) {
-  const reply = await HttpUtils.newPostJson<Fields>(url, body);
+const entered = v.object({ uid: filledText });
+const allotted = v.object({ uid: filledText, meshId: filledText });
+
+async function ask<Fields>(url: string, body: object, shape: Shape<Fields>) {
+  const reply = await HttpUtils.newPostJson(url, body, shape);
   if (!reply || reply.error) toastShort(reply?.error || I18n.t('check_net'));
   return reply?.error ? undefined : reply;
 }
@@ -25,10 +30,10 @@ export async function registerNetwork({ name, password, themeUid }: Network) {
   const deviceUid = constant.PHONE_IMEI;
   const position = await currentPosition();
   const location = typeof position === 'string' ? '' : `${position.longitude} ${position.latitude}`;
-  const place = await ask<{ meshId: string; uid: string }>(constant.HOME_MESH_LOCATION_URL, { deviceUid, location });
+  const place = await ask(constant.HOME_MESH_LOCATION_URL, { deviceUid, location }, allotted);
   if (!place?.meshId) return undefined;
 
-  const mesh = await ask<{ uid: string }>(constant.HOME_MESH_URL, {
+  const record = {
     deviceUid,
     name,
     pwd: password,
@@ -36,15 +41,7 @@ export async function registerNetwork({ name, password, themeUid }: Network) {
     meshId: place.meshId,
     themeUid,
     accessMode: constant.NET_AUTHORITH_SHARE,
-  });
-  return mesh && { netId: String(place.meshId), meshUid: mesh.uid ?? '' };
-}
-
-/** Gives the current home its first scenes in the cloud. Without an answer the others aren't tried either. */
-export async function uploadDefaultScenes() {
-  for (const scene of defaultScenes()) {
-    const isMade = await HttpUtils.newPostJson(constant.HOME_SCENE_URL, { sceneId: scene.sceneId });
-    const isSaved = isMade && (await HttpUtils.newPut(constant.HOME_SCENE_URL, scene));
-    if (!isSaved) return;
-  }
+  };
+  const mesh = await ask(constant.HOME_MESH_URL, record, entered);
+  return mesh && { netId: place.meshId, meshUid: mesh.uid ?? '' };
 }

@@ -23,9 +23,8 @@ async function postDevices(units: readonly DeviceUnit[]) {
 async function createDevicesSelf(units: readonly DeviceUnit[]) {
   for (const { controlId: bdAddr, name, appId, pid, cid, unitCount, version, index, apperanceType } of units) {
     const device = { bdAddr, name, appId, pid, cid, units: unitCount, version, meshId: constant.MESH_ID };
-    const reply = await DeviceApi.createDevice(device);
-    if (!reply) return;
-    if (reply.error) continue;
+    // Refused for each unit after the first: the device exists by then.
+    if (!(await DeviceApi.createDevice(device))) return;
     DeviceUnitApi.createDeviceUnit(bdAddr, { unit: index, appearanceType: apperanceType, name, visible: true });
   }
 }

@@ -1,26 +1,35 @@
+import { isLoggedIn } from '../../../cloud/account';
 import { HttpUtils } from '../../../cloud/HttpUtils';
-import { LogMqttClient, MqttClientUtil, MqttUtil } from '../../../cloud/remote';
+import { LogMqttClient } from '../../../cloud/remote/LogUtil';
+import { MqttClientUtil } from '../../../cloud/remote/MqttClientUtil';
+import { MqttUtil } from '../../../cloud/remote/MqttUtil';
 import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
 import { MeshStatus } from '../../../core/meshStatus';
 import { SyncStorage } from '../../../core/SyncStorage';
 import type { HomePage } from '../HomePage';
 
-const isLoggedIn = () => SyncStorage.getText('phone') !== '';
-
-async function connect() {
-  if (!constant.REMOTE_THEME_UID.includes(constant.THEME_UID) || !isLoggedIn()) return;
-  await HttpUtils.getHomeList();
-  // The server may have refused the account.
-  if (!isLoggedIn()) return;
-  MqttClientUtil.mqttStart();
-  if (SyncStorage.getText('using') && constant.JOIN_MESH !== MeshStatus.JOINED)
-    MqttUtil.startRemoteTopic(constant.UUID);
-}
+const isWanted = () => constant.REMOTE_THEME_UID.includes(constant.THEME_UID) && isLoggedIn();
 
 /** In some themes a home can be reached through the cloud, for as long as its page is open. */
 export function reachCloud(home: HomePage) {
+  let isOpen = true;
+
+  async function connect() {
+    if (!isWanted() || MqttClientUtil.isStarted()) return;
+    await HttpUtils.getHomeList();
+    // The server may have refused the account.
+    if (!isOpen || !isWanted() || MqttClientUtil.isStarted()) return;
+    MqttClientUtil.mqttStart();
+    if (SyncStorage.getText('using') && constant.JOIN_MESH !== MeshStatus.JOINED)
+      MqttUtil.startRemoteTopic(constant.UUID);
+  }
+
   connect();
+  // Such a theme also comes with a home that is entered later.
+  home.listen(appEvents, 'change_theme', connect);
   home.untilEnd(() => {
+    isOpen = false;
     LogMqttClient.mqttClose();
     MqttClientUtil.mqttClose();
   });

@@ -1,3 +1,4 @@
+import { SceneSocket } from '../../../cloud/remote/SceneSocket';
 import { ThemeUtil } from '../../../cloud/ThemeUtil';
 import { HomeChange } from '../../../core/codes';
 import { constant } from '../../../core/constant';
@@ -50,6 +51,7 @@ function readNetworkKind() {
 
   const type = ZiRuzUdi.getMeshType();
   if (type === constant.MESH_TYPE_SHARE) constant.NET_AUTHORITY = constant.NET_AUTHORITH_SHARE;
+  SceneSocket.openIfShared();
   if (type !== -1) constant.MESH_TYPE = type;
 }
 

@@ -1,0 +1,32 @@
+import type { Shape } from '../../platform/shapes';
+import { ajax } from '../RestClient';
+import { address, type Method } from '../request';
+
+type Names<Path extends string> = Path extends `${string}/:${infer Rest}`
+  ? Rest extends `${infer Name}/${infer Tail}`
+    ? Name | Names<`/${Tail}`>
+    : Rest
+  : never;
+
+/** What stands for the `:names` of a path. */
+type Values<Path extends string> = Record<Names<Path>, string | number>;
+
+const PLACEHOLDER = /\/:(\w+)/g;
+
+const filled = (path: string, values: Record<string, string | number>) =>
+  path.replace(PLACEHOLDER, (_, name) => address`/${values[name]}`);
+
+/** One call of the API server v5: it takes the values of its path, then the query of a GET or the body of the others. */
+export const endpoint =
+  <Path extends string, Fields>(method: Method, path: Path, reply?: Shape<Fields>) =>
+  (values = {} as Values<Path>, data?: object) =>
+    ajax(method, filled(path, values), data, reply);
+
+/** The same with one record for both: what the path has taken from it isn't sent again. */
+export const recordEndpoint =
+  <Path extends string, Fields>(method: Method, path: Path, reply?: Shape<Fields>) =>
+  (record?: Values<Path> & Record<string, unknown>) => {
+    const names = [...path.matchAll(PLACEHOLDER)].map(([, name]) => name);
+    const data = record && Object.fromEntries(Object.entries(record).filter(([name]) => !names.includes(name)));
+    return endpoint(method, path, reply)(record, data);
+  };

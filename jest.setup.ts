@@ -2,6 +2,7 @@
 const records = new Map<string, string>();
 
 jest.mock('./app/platform/store', () => require('./app/platform/store/index.web'));
+jest.mock('react-native-webview', () => ({ WebView: 'WebView' }));
 jest.mock('@react-native-community/netinfo', () => require('@react-native-community/netinfo/jest/netinfo-mock.js'));
 
 Object.defineProperty(globalThis, 'localStorage', {

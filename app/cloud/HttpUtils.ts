@@ -8,7 +8,6 @@ import { toastShort } from '../core/screen/ToastUtil';
 import { network } from '../platform/network';
 import { flag, maybe, readAs, type Shape, text } from '../platform/shapes';
 import { address, filledText, type Options, replyOf, request } from './request';
-import { catalogueReply } from './api/catalogueReply';
 import { ServerUrls } from './ServerUrls';
 import { userIdFor } from './userId';
 import './serverCopy'; // for its listener
@@ -28,6 +27,8 @@ const accountReply = <Body>(body?: Shape<Body>): Shape<AccountReply<Body>> =>
   });
 
 const homeList = v.array(v.object({ uuid: filledText }));
+/** Its rows are checked as they enter the catalogue. */
+const catalogue = v.object({ productInfoS: v.array(v.unknown()) });
 
 /** The body of an answer with a success status. */
 async function send(url: string, options: Options): Promise<unknown> {
@@ -60,7 +61,7 @@ const isWithoutIdentity = (url: string) =>
 let catalogueDownload: Promise<void> | undefined;
 
 async function downloadCatalogue() {
-  const reply = await HttpUtils.newGet(constant.PID_CID_URL, catalogueReply);
+  const reply = await HttpUtils.newGet(constant.PID_CID_URL, catalogue);
   // An empty catalogue would take every device from every home.
   if (reply?.productInfoS?.length) ProductConstant.replace(reply.productInfoS);
 }
@@ -75,7 +76,11 @@ export const HttpUtils = {
   newGet: <Fields>(url: string, shape?: Shape<Fields>) => askConfig(url, {}, shape),
 
   newPostJson: <Fields>(url: string, body: object, shape?: Shape<Fields>) =>
-    askConfig(url, { method: 'POST', headers: asUser(url), body: isWithoutIdentity(url) ? body : withIdentity(body) }, shape),
+    askConfig(
+      url,
+      { method: 'POST', headers: asUser(url), body: isWithoutIdentity(url) ? body : withIdentity(body) },
+      shape,
+    ),
 
   newPut: (url: string, body: object) => askConfig(url, { method: 'PUT', body: withIdentity(body) }),
 
@@ -97,7 +102,10 @@ export const HttpUtils = {
 
   /** Only a reply whose `result` is true. */
   async put(url: string, body: object) {
-    const reply = shaped(await send(url, { method: 'PUT', headers: asUser(url), body, timeout: 10_000 }), accountReply());
+    const reply = shaped(
+      await send(url, { method: 'PUT', headers: asUser(url), body, timeout: 10_000 }),
+      accountReply(),
+    );
     return reply?.result ? reply : undefined;
   },
 

@@ -3,8 +3,8 @@ import { constant } from '../core/constant';
 import { network } from '../platform/network';
 import type { Shape } from '../platform/shapes';
 import { type Method, type Reply, replyOf, request } from './request';
-import { userIdFor } from './userId';
 import { ServerUrls } from './ServerUrls';
+import { userIdFor } from './userId';
 
 const ATTEMPTS = 5;
 const PAUSE = 5000;
@@ -22,7 +22,12 @@ function userHeader(path: string): Record<string, string> {
  * Sends a request to the API server v5, and again when it failed. A POST is repeated only while the phone has no
  * connection: once it has left the phone, the server may have acted on it. Nothing comes back when all attempts failed.
  */
-export async function ajax<Fields>(method: Method, path: string, data?: object, shape?: Shape<Fields>): Promise<Reply<Fields> | undefined> {
+export async function ajax<Fields>(
+  method: Method,
+  path: string,
+  data?: object,
+  shape?: Shape<Fields>,
+): Promise<Reply<Fields> | undefined> {
   if (!ServerUrls.BASE_URL_NEW) return undefined;
   const given = Object.entries(data ?? {}).filter(([, value]) => value !== undefined);
   const query = method === 'GET' ? new URLSearchParams(given).toString() : '';

@@ -1,8 +1,8 @@
 import { constant } from '../core/constant';
 import { type AppEvents, appEvents } from '../core/events';
-import { isSharedHome, loadSharedScenes } from './sharedScenes';
 import { I18n } from '../core/I18n';
 import { toastShort } from '../core/screen/ToastUtil';
+import { isSharedHome, loadSharedScenes } from './sharedScenes';
 
 export const ServerUtil = {
   /** The cloud has told of a change to the scenes: takes them over, and then passes the notice on. */

@@ -48,7 +48,7 @@ function become(name: string, userId: string, ip: string) {
  * changes anything, and has no `error`; that is empty where the server gave no reason. Nothing comes back without an
  * answer.
  */
-export async function logIn(name: string, pwd: string, ip = ''): Promise<{ error?: string } | undefined> {
+export async function submitLogin(name: string, pwd: string, ip = ''): Promise<{ error?: string } | undefined> {
   const url = (ip ? customServer(ip) : constant.BASE_URL) + LOGIN;
   const answer = await request(url, { method: 'POST', body: { name, pwd }, timeout: LOGIN_MS });
   const reply = answer?.ok ? replyOf(answer.body, v.object({ result: maybe(flag) })) : undefined;

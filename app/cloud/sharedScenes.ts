@@ -36,7 +36,13 @@ const member: Shape<SceneItem> = v.union([
 const members = orElse(v.array(member), []);
 
 const scene: Shape<SceneEntry> = v.pipe(
-  v.object({ sceneId: number, name: orElse(text, ''), icon: orElse(number, 0), sort: orElse(number, 0), items: members }),
+  v.object({
+    sceneId: number,
+    name: orElse(text, ''),
+    icon: orElse(number, 0),
+    sort: orElse(number, 0),
+    items: members,
+  }),
   v.transform(({ items, ...rest }) => ({ ...rest, item: items })),
 );
 

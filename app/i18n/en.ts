@@ -907,6 +907,8 @@ export const en = {
   user_pwd_error: 'Wrong password',
   auto_on_off: 'Automatic switch',
   about_us_btn1: 'User Agreement',
+  open_in_browser: 'Open in a new tab',
+  page_unavailable: 'This page is not available',
   about_us_btn2: 'Privacy Policy',
   about_us_tip1: 'Tornavi Smart. All rights reserved.',
   auto_scene: 'Auto scene',

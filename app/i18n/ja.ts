@@ -854,6 +854,8 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   user_pwd_error: 'パスワードが違います',
   auto_on_off: '自動オン/オフ',
   about_us_btn1: '利用規約',
+  open_in_browser: '新しいタブで開く',
+  page_unavailable: 'このページは表示できません',
   about_us_btn2: 'プライバシーポリシー',
   about_us_tip1: '© Tornavi Smart',
   auto_scene: '自動シーン',

@@ -834,6 +834,8 @@ export const zhHans: Record<TextKey, string> = {
   user_pwd_error: '密码错误',
   auto_on_off: '自动开关',
   about_us_btn1: '用户协议',
+  open_in_browser: '在新标签页中打开',
+  page_unavailable: '无法显示此页面',
   about_us_btn2: '隐私政策',
   about_us_tip1: 'Tornavi Smart 版权所有',
   auto_scene: '自动场景',

@@ -866,6 +866,8 @@ export const zhHant: Record<TextKey, string> = {
   user_pwd_error: '密碼錯誤',
   auto_on_off: '自動開關',
   about_us_btn1: '使用者條款',
+  open_in_browser: '在新分頁中開啟',
+  page_unavailable: '無法顯示此頁面',
   about_us_btn2: '隱私權政策',
   about_us_tip1: 'Tornavi Smart 版權所有',
   auto_scene: '自動場景',

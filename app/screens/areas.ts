@@ -1,6 +1,7 @@
 import { area } from '../components/page/OnDemand';
 
 // The folders of screens that a start does without.
+export const account = area(() => import('./account/screens'));
 export const colour = area(() => import('./colour/screens'));
 export const firmware = area(() => import('./firmware/screens'));
 export const lights = area(() => import('./lights/screens'));

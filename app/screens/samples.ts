@@ -20,6 +20,7 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   ColorPick: { ...lamp, ...light, tabIndex: 1 },
 
   // Account
+  WebViewHelp: undefined,
 
   // Networks
   NetManagement: undefined,

@@ -36,6 +36,7 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   ColorPick: areas.colour,
 
   // Account
+  WebViewHelp: areas.account,
 
   // Networks
   NetManagement: areas.networks,

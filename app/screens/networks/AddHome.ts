@@ -1,3 +1,5 @@
+import { RemoteUtil } from '../../cloud/RemoteUtil';
+import { uploadDefaultScenes } from '../../cloud/sharedScenes';
 import { BleUtil } from '../../core/ble/BleUtil';
 import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
@@ -13,8 +15,6 @@ import { toastShort } from '../../core/screen/ToastUtil';
 import type { TextKey } from '../../i18n/en';
 import { joinHome, leaveNetwork, showThemeOf } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
-import { RemoteUtil } from '../../cloud/RemoteUtil';
-import { uploadDefaultScenes } from '../../cloud/sharedScenes';
 import { meshEvents } from '../../platform/mesh';
 import type { MeshEvents } from '../../platform/mesh/contract';
 import { registerNetwork } from './registerNetwork';

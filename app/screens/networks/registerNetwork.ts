@@ -1,11 +1,11 @@
-import { HttpUtils } from '../../cloud/HttpUtils';
-import { constant } from '../../core/constant';
 import * as v from 'valibot';
+import { HttpUtils } from '../../cloud/HttpUtils';
 import { filledText } from '../../cloud/request';
-import type { Shape } from '../../platform/shapes';
+import { constant } from '../../core/constant';
 import { I18n } from '../../core/I18n';
 import { toastShort } from '../../core/screen/ToastUtil';
 import { currentPosition } from '../../platform/location';
+import type { Shape } from '../../platform/shapes';
 
 type Network = { name: string; password: string; themeUid: string };
 

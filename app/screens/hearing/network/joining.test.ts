@@ -1,5 +1,5 @@
 import { RemoteUtil } from '../../../cloud/RemoteUtil';
-import { MqttUtil } from '../../../cloud/remote';
+import { MqttUtil } from '../../../cloud/remote/MqttUtil';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { SyncStorage } from '../../../core/SyncStorage';

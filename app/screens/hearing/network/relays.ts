@@ -1,4 +1,5 @@
-import { LogMqttClient, MqttClientUtil } from '../../../cloud/remote';
+import { LogMqttClient } from '../../../cloud/remote/LogUtil';
+import { MqttClientUtil } from '../../../cloud/remote/MqttClientUtil';
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { appEvents } from '../../../core/events';
 import { listenAll } from '../../../core/screen/listenAll';

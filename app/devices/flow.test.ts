@@ -105,7 +105,7 @@ test('settings of every kind are kept and read back', async () => {
   const { humidity = 0, temperature = 0 } = climate ? SensorUtil.readTempHumidity(climate.data) : {};
   expect([humidity > 0 && humidity <= 100, temperature > 0 && temperature < 40]).toEqual([true, true]);
 
-  const gateway = mesh.addressOf('Gateway');
+  const gateway = mesh.addressOf('Wi Fi gateway');
   GateWayUtil.setWifiServer(gateway, 'broker.local', '1883', 2);
   const server = await answer('gate_way_setting', () => GateWayUtil.getWifiServer(gateway));
   expect(server && GateWayUtil.readWifiServer(server.data)).toEqual({ host: 'broker.local', port: '1883', type: 2 });

@@ -46,7 +46,7 @@ test('lamps without storage show their scenes one by one; silent ones are left o
   expect(isLearningScenes()).toBe(true);
   await jest.advanceTimersByTimeAsync(10_000);
   expect(isLearningScenes()).toBe(false);
-  expect(progress).toEqual([2, 0, -1]);
+  expect(progress).toEqual([3, 0, 0, -1]);
   expect(currentNet()?.scene).toMatchObject([
     { sceneId: 3, name: 'Work', item: [{ controlId: lamps[0], level: 40, transitionTime: 800 }] },
     { sceneId: 5, name: 'Scene5', item: [{ controlId: lamps[0], level: 70, transitionTime: 0 }] },
@@ -58,5 +58,5 @@ test('who waits for the scenes is told when the network is joined anew meanwhile
   learnScenes();
   MeshUtil.joinMesh('15161718', '1234', 'Workshop');
   await jest.advanceTimersByTimeAsync(10_000);
-  expect(progress).toEqual([2, -1]);
+  expect(progress).toEqual([3, -1]);
 });

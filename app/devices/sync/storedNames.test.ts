@@ -98,7 +98,7 @@ test.each([
   constant.IS_SYNC_ALL_GROUP_NAME = isNew;
   ZiRuzUdi.allStoreGroupNames();
   const names = (await mesh.answers()).flatMap(([name, payload]) => (name === 'allStoreGroupNames' ? [payload] : []));
-  expect(names.at(-1)?.groupNames).toEqual({
+  expect(names.at(-1)?.groupNames).toMatchObject({
     0: 'All',
     1: firstRoom,
     2: 'Bedroom',

@@ -33,10 +33,10 @@ test.each([
   expect(adding.dialogOf('buttons')).toMatchObject({ count });
   await wait(3000);
   expect([adding.state.dialog, said()]).toEqual([undefined, 'Successful operation']);
-  const isOn = lamp().on;
+  lamp().on = true;
   simulation.press(remote, toggle);
   await wait();
-  expect(lamp().on).toBe(!isOn);
+  expect(lamp().on).toBe(false);
 });
 
 test('a panel that has fallen asleep goes on when it is pressed', async () => {

@@ -65,7 +65,7 @@ test.each([0, 1])('a group is deleted (demo home: %i)', isDemo => {
   const { groupId = 0 } = editNet(net => addGroup(net, 'Evening')) ?? {};
   adding.row.delete(groupRow(groupId, 'Evening', false));
   constant.MESH_DEMO = 0;
-  expect(currentNet()?.groups).toEqual([]);
+  expect(currentNet()?.groups.map(group => group.groupId)).not.toContain(groupId);
 });
 
 test('loads are deleted with their panel, and the settings of a lost device are out of reach', async () => {

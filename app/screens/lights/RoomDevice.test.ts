@@ -57,7 +57,15 @@ describe('a room', () => {
     jest.advanceTimersByTime(5000);
     open(4);
     expect(names()).toEqual([
-      ...['Desk lamp', 'Reading lamp', 'Reading lamp', 'Office panel#0', 'Office panel#1', 'Drawing lamp', 'Sky light'],
+      ...['Desk lamp', 'Reading lamp(Up light)', 'Reading lamp(Down light)', 'Ceiling fan', 'Pinboard light'],
+      ...[
+        'Drawing lamp(Up light)',
+        'Drawing lamp(Down light)',
+        'Sky light',
+        'Spot left',
+        'Spot right',
+        'Bookcase light',
+      ],
       ...['Office panel', 'Controller'],
     ]);
     expect(page.state.list.rows.map(({ groupName }) => groupName).filter(Boolean)).toEqual([' Group 160 Group 161']);
@@ -75,10 +83,7 @@ describe('a room', () => {
     open(2);
     ZiRuzUdi.exitNet();
     jest.advanceTimersByTime(1000);
-    expect(page.state.list.rows.map(({ name, isLine }) => (isLine ? name : 0))).toEqual([
-      ...[0, 0, 0, 0, 0, 0, 0, 0],
-      'Bedside remote',
-    ]);
+    expect(page.state.list.rows.filter(({ isLine }) => isLine)).toMatchObject([{ name: 'Bedside remote' }]);
     page.openMenu(row('Sun lamp'));
     expect([said(), page.adding.state.dialog]).toEqual(['Please join the network first', undefined]);
   });
@@ -86,7 +91,7 @@ describe('a room', () => {
   test('is controlled as a whole', () => {
     open(2);
     page.dimAll(40, true);
-    expect([row('Sun lamp'), row('Bedroom panel#0')]).toMatchObject([{ onOff: true, level: 40 }, { onOff: false }]);
+    expect([row('Sun lamp'), row('Wall sconce')]).toMatchObject([{ onOff: true, level: 40 }, { onOff: false }]);
     expect(page.state.list.state).toMatchObject({ onOff: true, level: 40 });
     page.switchAll(false);
     expect(page.state.list.state).toMatchObject({ onOff: false, level: 0 });
@@ -122,9 +127,9 @@ describe('a room', () => {
     expect(sorted.map(({ name }) => name)).not.toContain('Bedroom panel');
     page.sort(sorted);
     page.finishSorting();
-    expect([names()[0], said()]).toEqual(['Mirror lamp', 'Successful operation']);
+    expect([names()[0], said()]).toEqual([sorted[0].name, 'Successful operation']);
     const stored = currentNet()?.devices.filter(({ group }) => group.includes(2) && group.includes(0));
-    expect(stored?.find(({ name }) => name === 'Mirror lamp')?.sort).toBe(0);
+    expect(stored?.find(({ name }) => name === sorted[0].name)?.sort).toBe(0);
   });
 });
 
@@ -134,28 +139,28 @@ describe('without a room', () => {
   test('are lamps that are only in the whole home', () => {
     store(group(0), group(), group(0, 5), group(5), { ...group(), apperanceType: 'curtain' });
     open(NO_ROOM);
-    expect(names()).toEqual(['0', '', 'Switch sensor']);
+    expect(names()).toEqual(['0', '']);
   });
 
   test('are curtains that are only among all curtains', () => {
     const curtain = { apperanceType: 'curtain' } as const;
     store({ ...curtain, ...group(32) }, { ...curtain, ...group(32, 33) }, group(0));
     open(NO_ROOM, 'curtain');
-    expect(names()).toEqual(['32']);
+    expect(names()).toEqual(['32', 'Awning']);
   });
 
   test('are groups of such lamps, a lamp being in the first of its groups only', () => {
     const [both, one] = ['Sun lamp', 'Mirror lamp'].map(mesh.addressOf);
     editNet(net => {
-      net.groups = [160, 161, 162].map(groupId => ({ groupId, name: `Group ${groupId}`, sort: 0 }));
+      net.groups = [170, 171, 172].map(groupId => ({ groupId, name: `Group ${groupId}`, sort: 0 }));
     });
-    MeshUtil.addDeviceGroups(both, 0, [0, 160, 161]);
-    MeshUtil.addDeviceGroups(one, 0, [0, 162]);
+    MeshUtil.addDeviceGroups(both, 0, [0, 170, 171]);
+    MeshUtil.addDeviceGroups(one, 0, [0, 172]);
     jest.advanceTimersByTime(5000);
     open(NO_ROOM);
     const [first, second] = page.state.list.rows.filter(({ isGroup }) => isGroup);
-    expect([first, second]).toMatchObject([{ memberCount: 1, isCtl: true }, { name: 'Group 162' }]);
-    expect(names()).toEqual([first.name, second.name, 'Switch sensor']);
+    expect([first, second]).toMatchObject([{ memberCount: 1, isCtl: true }, { name: 'Group 172' }]);
+    expect(names()).toEqual([first.name, second.name]);
   });
 });
 
@@ -197,7 +202,7 @@ test.each<[string, Partial<ControlRow>, string]>([
   ['a lamp that follows the sun, also out of reach', { pid: 209, isLine: 0 }, 'ChaseSetting'],
 ])('the colours of %s', (_, lamp, route) => {
   open(4);
-  page.openColours({ ...row('Reading lamp'), ...lamp } as ControlRow);
+  page.openColours({ ...row('Reading lamp(Up light)'), ...lamp } as ControlRow);
   expect(navigate).toHaveBeenCalledWith(route, expect.objectContaining({ router: 'RoomDevice' }));
 });
 

@@ -1,6 +1,7 @@
 import type { ActiveLimitEntry, AddressText, AstroPoint, MeshEvents, Source, StoredDevice } from '../contract';
 import { addressBytes, byte, hexText, u32BE } from './bytes';
 import { type Light, newLight } from './light';
+import type { SceneConfig } from './sceneConfig';
 
 export type StoredScene = {
   light: Light;
@@ -59,6 +60,10 @@ export type Node = {
   network?: string;
   /** Found by its closeness only until it has been touched. */
   found?: 'close' | 'touched';
+  /** It has no power: the phone doesn't list it. */
+  isUnplugged?: boolean;
+  /** The timers and scenes of a platform gateway. */
+  sceneConfig?: SceneConfig;
   /** Names, and what belongs to them. */
   stored: StoredDevice;
   /** Vendor settings and button configurations, as written. */

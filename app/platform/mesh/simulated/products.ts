@@ -92,7 +92,7 @@ export const products = {
   dimmer: aLamp(62, [DIMMED]),
   sensorLamp: aLamp(109, [WHITE], [configurable, sensorLamp], { appId: 61697 }),
   stepDeskLamp: aLamp(129, [WHITE]),
-  duvDeskLamp: aLamp(191, [WHITE]),
+  duvDeskLamp: aLamp(191, [WHITE, WHITE], [sensorDeskLamp]),
   skyLight: aLamp(8204, [COLOURED], [], { scenes: [245, 246, 247, 248, 249, 250, 251, 252, 253, 254] }),
   sensorDeskLamp: aLamp(159, [WHITE, WHITE], [sensorDeskLamp]),
   twoTemperatureLamp: aLamp(81, [WHITE], [convertible, twoTemperatureLamp]),
@@ -106,10 +106,20 @@ export const products = {
   }),
   colourPanel: aPanel(153, loads(2), [keys(6), keyColour, keyColours]),
   vibrationPanel: aPanel(162, loads(2), [keys(6), panelSettings, keyColour]),
+  oneKeyPanel: aPanel(20, loads(1), [keys(1)]),
+  threeKeyPanel: aPanel(24, loads(3), [keys(3)]),
+  tenKeyPanel: aPanel(126, idle, [], { vendor: [configurable, childLock, keys(10)] }),
+  fourKeyGridPanel: aPanel(107, loads(2), [keys(4), panelSettings, backlightHours], { clock: true }),
+  sixKeyGridPanel: aPanel(108, loads(2), [keys(6), panelSettings, backlightHours], { clock: true }),
+  partnerPanel: aPanel(106, loads(2), [keys(4), panelSettings, backlightHours], { companyId: 32778, clock: true }),
   oldPanel: aPanel(82, loads(1), [], { appId: 61696, vendor: [oldPanel, childLock] }),
   sixKeyRemote: aRemote(127, idle, [keys(10), counters(10)], { clock: true }),
   elevenKeyRemote: aRemote(123, idle, [keys(11), counters(11)], { clock: true }),
   fourKeyRemote: aRemote(133, idle, [keys(4), counters(4), roomRemote], { appId: 61749 }),
+  secondFourKeyRemote: aRemote(134, idle, [keys(4), counters(4), roomRemote], { appId: 61749 }),
+  roomRemote: aRemote(135, idle, [keys(6), counters(6)]),
+  /** Only the catalogue of the product cloud has a row for it. */
+  lampController: aRemote(3, idle, [keys(4), counters(4)], { appId: 61750, companyId: 1465 }),
   fourKeyController: aRemote(132, idle, [keys(4), counters(4)], { appId: 61750 }),
 
   batterySensor: aSensor(58, idle, [counters(1)], { appId: 61710, battery: true }),
@@ -125,10 +135,10 @@ export const products = {
   rollerCurtain: aCurtain(117, [DIMMED]),
 
   gateway: aGateway(158, [DIMMED], [gateway, twoConnections]),
+  bridge: aGateway(172, [DIMMED], [gateway, twoConnections]),
   wifiGateway: aGateway(100, [DIMMED], [gateway]),
   platformGateway: aGateway(125, [DIMMED], [platformGateway]),
 
-  // The built-in catalogue has no rows for these: the app shows them once it has one for each
   /** The lamp, and its motors. */
   lightHead: aLamp(2, [WHITE, SWITCHED], [lightHead], { companyId: 32782 }),
   lightHeadRemote: aRemote(1, idle, [counters(10), lightHeadRemote], { companyId: 32782 }),

@@ -31,7 +31,7 @@ export const putToSleep = (node: Node) => void awake.delete(node.address);
 
 /** Whether a message gets through to this device. It keeps a battery device awake; a new one always is. */
 export function hears(node: Node) {
-  if (faults.silentDevices.has(node.address)) return false;
+  if (node.isUnplugged || faults.silentDevices.has(node.address)) return false;
   if (!isBattery(node) || !node.network) return true;
   if ((awake.get(node.address) ?? 0) < Date.now()) return false;
   wake(node);

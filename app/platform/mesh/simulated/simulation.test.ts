@@ -45,7 +45,7 @@ it.each<[string, () => Bytes, object]>([
   ZiRuzUdi.levelSet(lamp, 0, 655, 0, 0, 2);
   ZiRuzUdi.sceneAdd(lamp, 0, 9, 0, 0, 1);
   ZiRuzUdi.levelSet(lamp, 0, 65535, 0, 0, 2);
-  ZiRuzUdi.onoffSet(lamp, 0, 0, 0, 0, 2);
+  ZiRuzUdi.onoffSetGroup(1, 0, 0, 0, 2);
   configure('Living room panel', configuration());
   simulation.press(mesh.addressOf('Living room panel'));
   expect(lightOf('Spotlights')).toMatchObject(light);

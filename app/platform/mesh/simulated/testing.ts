@@ -40,9 +40,9 @@ export const mesh = {
     heard = [];
   },
 
-  /** Joins the home network that every fresh world has. */
-  async joinHome() {
-    ZiRuzUdi.switchNet(HOME.id, HOME.password, HOME.name, true);
+  /** Joins the home network that every fresh world has, or another of its `NETWORKS`. */
+  async joinHome({ id, password, name } = HOME) {
+    ZiRuzUdi.switchNet(id, password, name, true);
     return mesh.answers();
   },
 

@@ -79,7 +79,7 @@ test('quick controls show what the lamps do', async () => {
 
 test('a network without storage keeps its names in a table', async () => {
   await start(WORKSHOP);
-  expect(currentNet()?.devices.map(({ btAddr }) => btAddr)).toHaveLength(2);
+  expect(currentNet()?.devices.map(({ btAddr }) => btAddr)).toHaveLength(3);
   expect(constant.IS_PING_TYPE_NORMAL).toBe(true);
   expect(Loading.tip.value).toBeUndefined();
 });

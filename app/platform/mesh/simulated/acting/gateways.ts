@@ -3,6 +3,7 @@ import { byte, u16BE, zeros } from '../bytes';
 import type { Node } from '../node';
 import { GATEWAY, productOf } from '../products';
 import { answer, devicesAt } from '../radio';
+import { twoConnections } from '../vendor/gateway';
 import { world } from '../world';
 import { DONE, toBytes } from './settings';
 
@@ -13,7 +14,8 @@ const PORT = 9090;
 const gatewaysAt = (address: Address) => devicesAt(address).filter(node => productOf(node).appearance === GATEWAY);
 
 /** 0 wired, 1 Wi-Fi; only some gateways have both. */
-const connection = ({ product, settings }: Node) => (product === 'gateway' ? (settings.connection ?? [0]) : []);
+const connection = (node: Node) =>
+  productOf(node).vendor.includes(twoConnections) ? (node.settings.connection ?? [0]) : [];
 
 function setAddress(address: Address, fixed: readonly number[], mode: number) {
   for (const node of gatewaysAt(address)) {

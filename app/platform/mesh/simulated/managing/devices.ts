@@ -66,7 +66,7 @@ export const mainsDevices = (network: Network) => world.membersOf(network).filte
 /** The devices that the phone lists. Battery devices sleep, and become known when they wake. */
 export function listedDevices() {
   const network = phone.connectedTo();
-  return network && !phone.listCleared ? mainsDevices(network) : [];
+  return network && !phone.listCleared ? mainsDevices(network).filter(node => !node.isUnplugged) : [];
 }
 
 const byAddress = <Entry>(entry: (unit: Unit, index: number) => Entry) =>

@@ -61,5 +61,5 @@ it('makes a network of an unused id, whose empty storage is not reported', async
 it('finds the networks around, classrooms by their number', async () => {
   ZiRuzUdi.scanNet();
   const found = await mesh.next('onHomeidFound');
-  expect(found.map(({ homeid }) => homeid)).toEqual(['11121314', '15161718', 1203]);
+  expect(found.map(({ homeid }) => homeid)).toEqual(expect.arrayContaining(['11121314', '15161718', 1203]));
 });

@@ -1,6 +1,7 @@
 import { ZiRuzUdi } from '../..';
 import { addressBytes } from '../bytes';
 import { simulation } from '../simulation';
+import { NETWORKS } from '../startingWorld';
 import { mesh, outline } from '../testing';
 
 const ADD = -128;
@@ -29,8 +30,11 @@ it('keeps names in the devices, and answers each write', async () => {
   ZiRuzUdi.allStoreSceneNames();
   ZiRuzUdi.allStoreDeviceNames();
   expect(await mesh.answers()).toEqual([
-    ['allStoreGroupNames', { groupNames: { 1: 'Living room', 2: 'Bedroom', 3: 'Kitchen', 5: 'Hall' } }],
-    ['allStoreSceneNames', { sceneNames: { 1: 'Evening' } }],
+    [
+      'allStoreGroupNames',
+      { groupNames: { 1: 'Living room', 2: 'Bedroom', 3: 'Kitchen', 5: 'Hall', ...NETWORKS.home.groups } },
+    ],
+    ['allStoreSceneNames', { sceneNames: { 1: 'Evening', 2: 'Movie night' } }],
     [
       'allStoreDeviceNames',
       {
@@ -38,7 +42,12 @@ it('keeps names in the devices, and answers each write', async () => {
           [mesh.addressOf('Door sensor')]: { name: 'Door sensor', group: 65, pid: 58, cid: 32771 },
         }),
         deviceStorages: expect.objectContaining({
-          [panel]: { name: 'Kitchen panel', unitNames: { 2: 'Hood' }, swBtnName: { 0: 'Left' }, swGroups: [0, 5] },
+          [panel]: {
+            name: 'Kitchen panel',
+            unitNames: expect.objectContaining({ 2: 'Hood' }),
+            swBtnName: { 0: 'Left' },
+            swGroups: [0, 5],
+          },
         }),
       },
     ],

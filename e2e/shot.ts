@@ -6,7 +6,7 @@
 import { parseArgs } from 'node:util';
 import { openApp } from './app';
 import { ownCloud } from './ownCloud';
-import { seededStore } from './seed';
+import { type Seed, seededStore } from './seed';
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,
@@ -16,6 +16,8 @@ const { values, positionals } = parseArgs({
     new: { type: 'boolean' },
     /** Starts in a home of so many lamps. */
     lamps: { type: 'string' },
+    /** Starts in another network of the simulated world, such as "warehouse". */
+    network: { type: 'string' },
     /** Uid of the home's theme. */
     theme: { type: 'string' },
     /** One more record of the store, as key=value. */
@@ -44,7 +46,13 @@ const { page, complaints, close } = await openApp({
   height: Number(values.height),
   locale: values.locale,
   store: {
-    ...(values.new ? {} : seededStore({ lamps: values.lamps ? Number(values.lamps) : undefined, theme: values.theme })),
+    ...(values.new
+      ? {}
+      : seededStore({
+          network: values.network as Seed['network'],
+          lamps: values.lamps ? Number(values.lamps) : undefined,
+          theme: values.theme,
+        })),
     ...Object.fromEntries(records),
   },
 });

@@ -72,5 +72,5 @@ export function enterHome(net: Partial<NetEntry> = {}) {
   const home = newHome({ netId: '11121314', name: 'Home', password: '1234' });
   Object.assign(home.netData[0], net);
   editHomes(homes => homes.splice(0, homes.length, home));
-  SyncStorage.putValue('using', '11121314');
+  SyncStorage.putValue('using', home.netData[0].netId);
 }

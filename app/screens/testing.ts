@@ -7,15 +7,15 @@ import { mesh } from '../platform/mesh/simulated/testing';
 import { Page1 } from './shell/home/Page1';
 
 /**
- * Puts the phone into the furnished home of the simulated mesh. The home tab hears its devices, as in the app. Needs
- * jest's fake timers.
+ * Puts the phone into the furnished home of the simulated mesh, or into another of its `NETWORKS`. The home tab hears
+ * its devices, as in the app. Needs jest's fake timers.
  */
-export function joinFurnishedHome() {
+export function joinFurnishedHome({ id, password, name } = HOME) {
   mesh.start();
-  enterHome();
+  enterHome({ netId: id, password, name });
   const home = new Page1(undefined, { navigate() {} } as unknown as Navigation);
   home.mounted();
-  MeshUtil.joinMesh(HOME.id, HOME.password, HOME.name);
+  MeshUtil.joinMesh(id, password, name);
   jest.advanceTimersByTime(20_000);
   return home;
 }

@@ -49,7 +49,10 @@ describe('the list', () => {
     editNet(net => net.devices.push(loads, elsewhere));
     open();
     expect(Object.keys(user().listed())).toEqual(['Living room', 'Bedroom', 'Kitchen', 'Office']);
-    expect(names('Office')).toEqual(['Desk lamp', 'Reading lamp', 'Reading lamp', 'Drawing lamp', 'Sky light']);
+    expect(names('Office')).toEqual([
+      ...['Desk lamp', 'Reading lamp(Up light)', 'Reading lamp(Down light)', 'Drawing lamp(Up light)'],
+      ...['Drawing lamp(Down light)', 'Sky light', 'Spot left', 'Spot right', 'Bookcase light'],
+    ]);
     open('curtain');
     expect(names('Office')).toEqual(['Blind']);
   });
@@ -58,14 +61,14 @@ describe('the list', () => {
     const chosen = () =>
       screen.chooser.shownLists[0].sections.map(({ rows }) => rows.filter(screen.chooser.isRowChosen).length);
     // One lamp of two units.
-    user().press('Reading lamp');
+    user().press('Reading lamp(Up light)');
     expect(chosen()).toEqual([0, 0, 0, 2]);
     user().press('Bedroom');
-    expect([chosen(), user().isTicked('Bedroom')]).toEqual([[0, 5, 0, 2], true]);
+    expect([chosen(), user().isTicked('Bedroom')]).toEqual([[0, 7, 0, 2], true]);
     user().press('Sun lamp');
-    expect([chosen(), user().isTicked('Bedroom')]).toEqual([[0, 4, 0, 2], false]);
+    expect([chosen(), user().isTicked('Bedroom')]).toEqual([[0, 6, 0, 2], false]);
     user().press('All devices');
-    expect([chosen(), user().isTicked('All devices')]).toEqual([[7, 5, 4, 5], true]);
+    expect([chosen(), user().isTicked('All devices')]).toEqual([[9, 7, 4, 9], true]);
     user().press('All devices');
     expect(chosen()).toEqual([0, 0, 0, 0]);
     expect([screen.chooser.isValid(), said()]).toEqual([false, 'Please choose']);
@@ -92,7 +95,7 @@ describe('deleting', () => {
     const addresses = [sun, reading].map(mesh.addressOf);
     editNet(net => net.quick.push({ controlId: addresses[0], index: 0, name: sun, type: 'light' }));
     user().press(sun);
-    user().press(reading);
+    user().press(`${reading}(Up light)`);
     screen.delete();
     expect([screen.backPressed(), addresses.map(isStored)]).toEqual([true, [true, true]]);
     jest.advanceTimersByTime(5000);
@@ -105,7 +108,7 @@ describe('deleting', () => {
     const addresses = [sun, reading].map(mesh.addressOf);
     simulation.silence(addresses[0]);
     user().press(sun);
-    user().press(reading);
+    user().press(`${reading}(Up light)`);
     screen.delete();
     // The other one has gone, and the network tells what is left of it.
     jest.advanceTimersByTime(4900);

@@ -66,10 +66,10 @@ describe('the list', () => {
   test('has the network in use, stored ones and those that can be joined', async () => {
     await open(OFFICE, HOME);
     expect(screen.state.current).toMatchObject({ name: 'Office', status: 1 });
-    expect(listed()).toEqual([
+    expect(listed().slice(0, 3)).toEqual([
       ['Home', 2],
       ['Workshop', 0],
-      ['Grade 12 class 3', 0],
+      ['Cottage', 0],
     ]);
     meshEvents.emit('onHomeidFound', []);
     expect(listed()).toEqual([['Home', 3]]);

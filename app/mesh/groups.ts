@@ -93,6 +93,12 @@ export const deleteGroup = (group: ControlId) =>
     copyToServer({ change: 'groupGone', groupId });
   });
 
+/** The same for a user group of any home: in the demo home it is only forgotten. */
+export function dissolveGroup(groupId: number) {
+  if (constant.MESH_DEMO === 1) editNet(net => forget(net, groupId, [groupId]));
+  else deleteGroup(groupId);
+}
+
 /** Otherwise the name is set in the old way, which has another answer. */
 export const isNameInStorage = (btAddr: AddressText) =>
   !constant.THEME_UID_SET_NAME_BY_OLD.includes(constant.THEME_UID) && storage.isSupportStorageName(btAddr);

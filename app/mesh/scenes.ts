@@ -33,12 +33,12 @@ export const deleteDeviceScene = (btAddr: AddressText, sceneId: SceneId, unit: n
   withScene(sceneId, id => toDevice(btAddr, address => ZiRuzUdi.sceneDel(address, int(unit), id, ACK_TYPE_REMOTE)));
 
 /** Scenes are delayed in steps of 100 ms. */
-const steps = (ms: number) => int(ms > 1 ? Math.trunc(ms / 100) : ms);
+export const delaySteps = (ms: number) => int(ms > 1 ? Math.trunc(ms / 100) : ms);
 
 /** Has the units of a group store their present state as a scene; both times in ms. */
 export const addSceneGroup = (group: ControlId, sceneId: SceneId, transition: number, delay: number) =>
   withScene(sceneId, id =>
-    toGroup(group, groupId => ZiRuzUdi.sceneAddGroup(groupId, id, int(transition), steps(delay))),
+    toGroup(group, groupId => ZiRuzUdi.sceneAddGroup(groupId, id, int(transition), delaySteps(delay))),
   );
 
 /** Has a unit store its present state as a scene; a motorised light head stores that of its motors too. */
@@ -47,7 +47,7 @@ export function addScene(btAddr: AddressText, unit: number, sceneId: SceneId, tr
   withScene(sceneId, id =>
     toDevice(
       btAddr,
-      address => ZiRuzUdi.sceneAdd(address, units, id, int(transition), steps(delay), ACK_TYPE_REMOTE),
+      address => ZiRuzUdi.sceneAdd(address, units, id, int(transition), delaySteps(delay), ACK_TYPE_REMOTE),
       getvAddr,
     ),
   );

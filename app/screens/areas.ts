@@ -5,6 +5,7 @@ export const account = area(() => import('./account/screens'));
 export const colour = area(() => import('./colour/screens'));
 export const firmware = area(() => import('./firmware/screens'));
 export const lights = area(() => import('./lights/screens'));
+export const scenes = area(() => import('./scenes/screens'));
 export const settings = area(() => import('./settings/screens'));
 export const tabs = area(() => import('./tabs/screens'));
 export const mine = area(() => import('./mine/screens'));

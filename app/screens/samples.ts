@@ -27,6 +27,13 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   AddHome: undefined,
 
   // Scenes
+  Scene: undefined,
+  EditScene: {},
+  DevicesSceneQuick: { type: 0 },
+  SceneDetails: { sceneId: 0, name: 'Evening', icon: 3, devices: [{ controlId: 0, index: 0 }] },
+  SwitchLoadDelayTime: { ...lamp, name: 'Lamp', time: 0, delayTime: 1500, callback() {} },
+  ChooseDevice: { roomId: 1, name: 'Living room', btAddr: lamp.controlId, unitIndex: 0, callback() {} },
+  EditGroup: { groupId: 160, name: 'Sofa lights', roomId: 1, callback() {} },
 
   // Switches
 

@@ -43,6 +43,13 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   AddHome: areas.networks,
 
   // Scenes
+  Scene: areas.scenes,
+  EditScene: areas.scenes,
+  DevicesSceneQuick: areas.scenes,
+  SceneDetails: areas.scenes,
+  SwitchLoadDelayTime: areas.scenes,
+  ChooseDevice: areas.scenes,
+  EditGroup: areas.scenes,
 
   // Switches
 

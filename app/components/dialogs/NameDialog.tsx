@@ -15,7 +15,8 @@ type Props = {
   maxBytes: number;
   /** Called with a name that may be stored; what is wrong with a bad one stands at the field. */
   onSave: (name: string) => void;
-  onClose: () => void;
+  /** Told what was typed, for a caller that offers it again. */
+  onClose: (name: string) => void;
 };
 
 export function NameDialog({ title, value = '', placeholder, maxBytes, onSave, onClose }: Props) {
@@ -27,7 +28,7 @@ export function NameDialog({ title, value = '', placeholder, maxBytes, onSave, o
     else onSave(name);
   };
   return (
-    <ConfirmDialog title={title} onConfirm={save} onClose={onClose}>
+    <ConfirmDialog title={title} onConfirm={save} onClose={() => onClose(name)}>
       <TextField
         label={placeholder ?? I18n.t('add_home_txt2')}
         value={name}

@@ -1,9 +1,9 @@
-import { useId, useState } from 'react';
+import { type ReactNode, useId, useState } from 'react';
 import { Image, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
 import { constant } from '../../core/constant';
 import { type PictureName, type PictureRole, pictureFile, pictures } from '../../core/theme/pictures';
-import { sceneIcons } from '../../core/theme/sceneIcons';
+import { type SceneIconForm, sceneIconFile, sceneIcons } from '../../core/theme/sceneIcons';
 import { type Palette, palette } from './palette';
 
 const gradients = {
@@ -56,32 +56,49 @@ type Props = {
 
 const WIDE = 3;
 
-/** A named picture of the current theme: a drawing, or the file of a downloaded theme. */
-export function Picture({ name, size = 24, colour, wide }: Props) {
+type FileProps = Pick<Props, 'wide'> & { file: string; size: number; children: ReactNode };
+
+/** A file of a downloaded theme, or the drawing where there is none. */
+function ThemeFile({ file, size, wide, children }: FileProps) {
   const [missing, setMissing] = useState('');
-  const uri = constant.IS_THEME_IMAGE_LOCAL ? '' : constant.IMAGE_BASE_URI + pictureFile(name);
-  if (constant.IMAGE_BASE_URI && uri && uri !== missing) {
-    return (
-      <Image
-        aria-hidden
-        source={{ uri }}
-        resizeMode="contain"
-        style={{ width: wide ? WIDE * size : size, height: size }}
-        onError={() => setMissing(uri)}
-      />
-    );
-  }
-  const [path, role] = pictures[name];
-  return <Icon path={path} size={size} colour={colour ?? (isGradient(role) ? role : palette()[solid[role]])} />;
+  const uri = constant.IMAGE_BASE_URI + file;
+  if (uri === missing) return children;
+  return (
+    <Image
+      aria-hidden
+      source={{ uri }}
+      resizeMode="contain"
+      style={{ width: wide ? WIDE * size : size, height: size }}
+      onError={() => setMissing(uri)}
+    />
+  );
 }
 
+const hasFiles = () => !constant.IS_THEME_IMAGE_LOCAL && !!constant.IMAGE_BASE_URI;
+
+/** A named picture of the current theme: a drawing, or the file of a downloaded theme. */
+export function Picture({ name, size = 24, colour, wide }: Props) {
+  const [path, role] = pictures[name];
+  const drawing = (
+    <Icon path={path} size={size} colour={colour ?? (isGradient(role) ? role : palette()[solid[role]])} />
+  );
+  if (!hasFiles()) return drawing;
+  return (
+    <ThemeFile file={pictureFile(name)} size={size} wide={wide}>
+      {drawing}
+    </ThemeFile>
+  );
+}
+
+type SceneProps = { icon: number; form?: SceneIconForm; size?: number; colour?: string };
+
 /** The picture that the user chose for a scene. */
-export const SceneIcon = ({
-  icon,
-  size = 32,
-  colour = palette().text,
-}: {
-  icon: number;
-  size?: number;
-  colour?: string;
-}) => <Icon path={sceneIcons[icon] ?? sceneIcons[0]} size={size} colour={colour} />;
+export function SceneIcon({ icon, form = 'tile', size = 32, colour = palette().text }: SceneProps) {
+  const drawing = <Icon path={sceneIcons[icon] ?? sceneIcons[0]} size={size} colour={colour} />;
+  if (!hasFiles()) return drawing;
+  return (
+    <ThemeFile file={sceneIconFile(icon, form)} size={size}>
+      {drawing}
+    </ThemeFile>
+  );
+}

@@ -12,12 +12,12 @@ export const defaultRhythm = (): RhythmPoint[] => [
   { key: 5, level: 5, temp: 0, time: '06:28', flag: false },
 ];
 
-/** Adds a user group; nothing when all ids are taken. */
-export function addGroup(net: NetEntry, name: string): GroupEntry | undefined {
-  const taken = net.groups.map(group => group.groupId);
+/** Adds a user group; nothing when all ids are taken. One that a unit still holds would make that unit a member. */
+export function addGroup(net: NetEntry, name: string, heldIds: readonly number[] = []): GroupEntry | undefined {
+  const taken = [...net.groups.map(({ groupId }) => groupId), ...net.devices.flatMap(({ group }) => group), ...heldIds];
   const groupId = freeId(taken, constant.GROUP_START_ID, 255);
   if (groupId === undefined) return undefined;
   const group = { groupId, name, sort: net.groups.length, rhythmData: defaultRhythm(), isRhythmOpen: false };
-  net.groups.push(group);
+  net.groups = [...net.groups, group].sort((a, b) => a.groupId - b.groupId);
   return group;
 }

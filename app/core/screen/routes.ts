@@ -104,7 +104,10 @@ export interface Routes {
   DevicesSceneQuick:
     | { type: 0 }
     | ({ type: 1 } & Pick<SceneHead, 'sceneId' | 'name'> &
-        ({ router: 0; data: SceneItem[]; callback: (members?: SceneMember[]) => void } | { router: 1; icon: number }));
+        (
+          | { router: 0; data: SceneMember[]; callback: (members?: SceneMember[]) => void }
+          | { router: 1; icon: number }
+        ));
   /** With `devices`: a new scene and its first members. */
   SceneDetails: SceneHead & { devices?: SceneMember[] };
   /** Without a scene: a new one. */

@@ -36,3 +36,11 @@ export const sceneIcons = [
   mdiCoffeeOutline,
   mdiHeartOutline,
 ];
+
+/** On a tile, and in the editor's choice of icons. */
+const fileNames = { tile: 'home_scene_icon_nor', offered: 'edit_scene_icon_nor', chosen: 'edit_scene_icon_pre' };
+
+export type SceneIconForm = keyof typeof fileNames;
+
+/** Where a downloaded theme has an icon of its own. */
+export const sceneIconFile = (icon: number, form: SceneIconForm) => `${fileNames[form]}${icon}@3x.png`;

@@ -14,14 +14,19 @@ import { newScene, presentLight, sceneMember } from './sceneMember';
 
 /** One run of the learning; joining a network, be it the same one, ends it. */
 let run: symbol | undefined;
+let isComplete = true;
 appEvents.addListener('join_mesh', () => {
   if (!run) return;
   run = undefined;
+  isComplete = false;
   appEvents.emit('sync_device_scene', -1);
 });
 
 /** While it is so, recalled scenes are looked at, and what the home knows of them isn't to be believed. */
 export const isLearningScenes = () => run !== undefined;
+
+/** Whether the last run came to its end, and every lamp answered. */
+export const wasLearningComplete = () => isComplete;
 
 type Unit = { btAddr: AddressText; unitIndex: number };
 
@@ -34,9 +39,9 @@ const unitsWithoutStorage = (): Unit[] =>
 const isFrom = ({ btAddr, unitIndex }: Unit, report: Source & { unitIndex: number }) =>
   report.unitIndex === unitIndex && sourceAddress(report) === btAddr;
 
-/** The ids of the scenes that a unit holds. */
+/** The ids of the scenes that a unit holds; nothing when it is silent. */
 async function scenesOf(unit: Unit) {
-  let scenes: number[] = [];
+  let scenes: number[] | undefined;
   await ask(
     () => StorageUtil.getNotSupportStorageScene(unit.btAddr, unit.unitIndex),
     'onSceneRegStatus',
@@ -61,7 +66,7 @@ const show = async (unit: Unit, sceneId: number) =>
 function syncNotSupportStorageSceneDevice({ btAddr, unitIndex }: Unit, sceneId: number) {
   const unit = findUnit(btAddr, unitIndex);
   if (!unit) return;
-  editNet(net => {
+  const added = editNet(net => {
     const isSame = (item: SceneItem) => item.controlId === btAddr && item.index === unitIndex;
     const scene = net.scene.find(entry => Number(entry.sceneId) === sceneId);
     const items = scene?.item ?? [];
@@ -69,23 +74,33 @@ function syncNotSupportStorageSceneDevice({ btAddr, unitIndex }: Unit, sceneId: 
     const name = net.devices.find(device => device.btAddr === btAddr && device.index === unitIndex)?.name ?? unit.name;
     const member = sceneMember(unit, name, { ...presentLight(unit), transitionTime, delayTime });
     const item = items.some(isSame) ? items.map(known => (isSame(known) ? member : known)) : [...items, member];
-    if (scene) scene.item = item;
-    else net.scene.push(newScene(sceneId, item, net.scene.length));
+    if (scene) {
+      scene.item = item;
+      return;
+    }
+    net.scene.push(newScene(sceneId, item, net.scene.length));
+    return net.scene.at(-1);
   });
+  // Without a name in the devices it would be gone at the next reading of names.
+  if (added) StorageUtil.updateSceneName(sceneId, added.name);
 }
 
 async function learnFrom(units: readonly Unit[]) {
   const own = Symbol();
   run = own;
+  isComplete = true;
   appEvents.emit('sync_device_scene', units.length);
   for (const unit of units) {
     if (unit !== units[0]) appEvents.emit('sync_device_scene', 0);
-    for (const sceneId of await scenesOf(unit)) {
+    const scenes = await scenesOf(unit);
+    for (const sceneId of scenes ?? []) {
       const isShown = await show(unit, sceneId);
       if (run !== own) return;
       if (isShown) syncNotSupportStorageSceneDevice(unit, sceneId);
+      else isComplete = false;
     }
     if (run !== own) return;
+    if (!scenes) isComplete = false;
   }
   run = undefined;
   appEvents.emit('create', HomeChange.SCENES);

@@ -1,4 +1,4 @@
-import { type ReactElement, type ReactNode, useState, useSyncExternalStore } from 'react';
+import { type ReactElement, type ReactNode, useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { Button } from '../../../components/controls/Button';
 import { Touch } from '../../../components/controls/Touch';
@@ -9,10 +9,13 @@ import { palette } from '../../../components/look/palette';
 import { radius, space, touchSize } from '../../../components/look/style';
 import { Empty } from '../../../components/page/Empty';
 import { Page } from '../../../components/page/Page';
+import { useCell } from '../../../components/page/useCell';
 import { useInsets } from '../../../components/page/useInsets';
 import { unitKey } from '../../../core/home/unitKey';
 import { I18n } from '../../../core/I18n';
+import { cardGround } from '../cards/CardHead';
 import { DeviceRow } from '../cards/DeviceRow';
+import { discOf } from '../cards/LampDisc';
 import type { LiveTargets } from './LiveTargets';
 import type { LiveRow } from './liveRows';
 
@@ -33,7 +36,7 @@ const FIRST_ROWS = 7;
 
 /** The page of every screen that brings targets into the state that is to be stored. */
 export function LivePage({ title, list, onDone, onChoose, header, children }: Props) {
-  const rows = useSyncExternalStore(list.rows.watch, () => list.rows.value);
+  const rows = useCell(list.rows);
   const [isHeld, setHeld] = useState(false);
   const { bottom } = useInsets();
   return (
@@ -71,7 +74,7 @@ function Target({ row, list }: { row: LiveRow; list: LiveTargets }) {
   const text = more?.text(row);
   if (!more || !text) return card;
   return (
-    <View style={[styles.card, { backgroundColor: colours.card }]}>
+    <View style={[styles.card, cardGround({ name: row.name, ...discOf(row) })]}>
       {card}
       <Touch label={`${row.name}, ${text}`} onPress={() => more.open(row)} style={styles.more}>
         <Label kind="note" colour="muted" style={styles.text}>

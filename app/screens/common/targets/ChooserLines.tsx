@@ -1,19 +1,20 @@
 import { memo, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { PictureButton } from '../../../components/controls/Button';
+import { Touch } from '../../../components/controls/Touch';
 import { CheckRow } from '../../../components/lists/CheckRow';
 import { CardPlace } from '../../../components/lists/RowList';
 import { Label } from '../../../components/look/Label';
-import { Picture } from '../../../components/look/Picture';
 import { space, touchSize } from '../../../components/look/style';
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { SceneEntry } from '../../../core/home/homeTypes';
 import { unitKey } from '../../../core/home/unitKey';
 import { I18n } from '../../../core/I18n';
-import { DeviceIconUtil } from '../../../core/theme/DeviceIconUtil';
+import { discOf, LampDisc } from '../cards/LampDisc';
 import type { KindList, Section } from './sections';
 import type { TargetChooser } from './TargetChooser';
+
+const DISC = 36;
 
 /** Where a line stands in its card. */
 type Place = { index: number; count: number };
@@ -125,18 +126,18 @@ Target.displayName = 'Target';
 
 /** It switches the lamp, so that the user sees which one it is. */
 function TargetPicture({ chooser, row }: Of & { row: ControlRow }) {
-  const picture = DeviceIconUtil.initImg(row);
-  if (!picture || !chooser.canIdentify(row)) {
-    return <View style={styles.picture}>{picture && <Picture name={picture} />}</View>;
-  }
+  const disc = <LampDisc {...discOf(row)} size={DISC} />;
+  if (!chooser.canIdentify(row)) return <View style={styles.picture}>{disc}</View>;
   return (
-    <PictureButton
+    <Touch
       label={`${row.name}, ${I18n.t('on_off')}`}
       role="switch"
       checked={row.onOff}
-      picture={picture}
       onPress={() => chooser.identify(row)}
-    />
+      style={styles.picture}
+    >
+      {disc}
+    </Touch>
   );
 }
 
@@ -156,7 +157,7 @@ const styles = StyleSheet.create({
   aboveRows: { paddingBottom: space.l },
   room: { paddingTop: space.s },
   caption: { paddingTop: space.xl, paddingBottom: space.s, paddingHorizontal: space.l },
-  target: { flexDirection: 'row', alignItems: 'center', paddingLeft: space.xs },
-  picture: { width: touchSize, alignItems: 'center' },
-  text: { flex: 1, marginLeft: -space.l },
+  target: { flexDirection: 'row', alignItems: 'center', paddingLeft: space.s },
+  picture: { width: touchSize, height: touchSize, alignItems: 'center', justifyContent: 'center' },
+  text: { flex: 1, marginLeft: -space.s },
 });

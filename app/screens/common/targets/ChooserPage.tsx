@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback, useMemo, useSyncExternalStore } from 'react';
+import { type ReactNode, useCallback, useMemo } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { Button } from '../../../components/controls/Button';
 import { Label } from '../../../components/look/Label';
@@ -6,6 +6,7 @@ import { space } from '../../../components/look/style';
 import { Empty } from '../../../components/page/Empty';
 import { Page } from '../../../components/page/Page';
 import { Tabs } from '../../../components/page/Tabs';
+import { useCell } from '../../../components/page/useCell';
 import { I18n } from '../../../core/I18n';
 import { ChooserLine, type Line, linesOf } from './ChooserLines';
 import type { TargetChooser } from './TargetChooser';
@@ -29,7 +30,7 @@ const keyOf = ({ key }: Line) => key;
 
 /** The page of every screen that chooses targets. */
 export function ChooserPage({ title, chooser, children, ...action }: Props) {
-  const listing = useSyncExternalStore(chooser.listing.watch, () => chooser.listing.value);
+  const listing = useCell(chooser.listing);
   const lines = useMemo(() => linesOf(chooser), [chooser, listing]);
   const renderItem = useCallback(
     ({ item }: { item: Line }) => <ChooserLine chooser={chooser} line={item} />,
@@ -59,7 +60,7 @@ export function ChooserPage({ title, chooser, children, ...action }: Props) {
 }
 
 function Action({ chooser, action = I18n.t('modal_txt2'), warns, onConfirm }: Omit<Props, 'title' | 'children'>) {
-  useSyncExternalStore(chooser.changes.watch, () => chooser.changes.value);
+  useCell(chooser.changes);
   const { count } = chooser;
   return (
     <>

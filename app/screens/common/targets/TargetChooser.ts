@@ -204,6 +204,11 @@ export class TargetChooser {
     return this.lists.flatMap(list => this.ticks.targets(list));
   }
 
+  /** The same as it was at the start. */
+  get startTargets() {
+    return this.lists.flatMap(list => this.start.targets(list));
+  }
+
   private difference(ticks: Ticks, other: Ticks) {
     return this.lists.flatMap(list => ticks.rows(list).filter(row => !other.hasRow(row, list)));
   }

@@ -17,6 +17,7 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../../platform/mesh';
 import { orientation } from '../../../platform/orientation';
 import { isInMesh } from '../../common/guards';
+import { recallScene, sortedScenes } from '../../common/scenes/scenes';
 import { isJoined, isReal } from '../../hearing/HomePage';
 import { HomeScreen, type HomeScreenState, homeScreenState } from '../../hearing/HomeScreen';
 import { allParts } from '../../hearing/hearMesh';
@@ -79,7 +80,7 @@ export class Page1 extends HomeScreen<State> {
 
   private showHome() {
     this.showNetwork();
-    this.setState({ scenes: [...(currentNet()?.scene ?? [])].sort((a, b) => a.sort - b.sort) });
+    this.setState({ scenes: sortedScenes() });
     // The demo home answers with its own list.
     if (isReal()) this.showQuicks();
     else MeshUtil.getAllDevices();
@@ -109,12 +110,8 @@ export class Page1 extends HomeScreen<State> {
     if (await mayChangeHome()) this.navigation.navigate('EditScene', {});
   };
 
-  recall = ({ sceneId }: SceneEntry) => {
-    if (!isInMesh()) return;
-    const id = Number(sceneId);
-    if (id === constant.SCENE_ALL_ON || id === constant.SCENE_ALL_OFF) {
-      switchRow({ controlId: 0, index: 0, isGroup: true }, id === constant.SCENE_ALL_ON);
-    } else MeshUtil.scene(id);
+  recall = (scene: SceneEntry) => {
+    if (isInMesh()) recallScene(scene);
   };
 
   // Quick controls

@@ -14,9 +14,10 @@ import type { ViewOf } from '../../../components/page/ScreenHost';
 import { unitKey } from '../../../core/home/unitKey';
 import { I18n } from '../../../core/I18n';
 import { NoNetwork } from '../../common/NoNetwork';
+import { SceneTile } from '../../common/scenes/SceneTile';
 import { HomeDialogs } from '../../hearing/HomeDialogs';
 import type { Page1 } from './Page1';
-import { Add, Quick, Scene } from './tiles';
+import { Add, Quick } from './tiles';
 
 /** Names a grid; pressed, it opens the page where that is arranged. */
 function Heading({ text, onPress }: { text: string; onPress?: () => void }) {
@@ -36,8 +37,6 @@ function Heading({ text, onPress }: { text: string; onPress?: () => void }) {
 
 export function Page1View({ screen, state }: ViewOf<Page1>) {
   const { homeName, isJoined, isOffline, scenes, quicks, heldQuick, isRefreshing } = state;
-  const { navigation } = screen;
-  const canAddQuick = navigation.canOpen('DevicesSceneQuick');
   return (
     <Page
       title={homeName || I18n.t('page1_txt1')}
@@ -61,16 +60,14 @@ export function Page1View({ screen, state }: ViewOf<Page1>) {
               />
             </Card>
           )}
-          <Heading text={I18n.t('page1_txt2')} onPress={navigation.canOpen('Scene') ? screen.openScenes : undefined} />
+          <Heading text={I18n.t('page1_txt2')} onPress={screen.openScenes} />
           <Grid columns={3}>
             {scenes.map(scene => (
-              <Scene key={scene.sceneId} scene={scene} onPress={screen.recall} />
+              <SceneTile key={scene.sceneId} scene={scene} onPress={screen.recall} />
             ))}
-            {navigation.canOpen('EditScene') && (
-              <Add label={I18n.t('page1_txt4')} picture="HOME_ADD_SCENE" onPress={screen.addScene} />
-            )}
+            <Add label={I18n.t('page1_txt4')} picture="HOME_ADD_SCENE" onPress={screen.addScene} />
           </Grid>
-          {(quicks.length > 0 || canAddQuick) && <Heading text={I18n.t('page1_txt3')} />}
+          <Heading text={I18n.t('page1_txt3')} />
           <Grid columns={2}>
             {quicks.map(quick => (
               <Quick
@@ -82,7 +79,7 @@ export function Page1View({ screen, state }: ViewOf<Page1>) {
                 language={I18n.locale}
               />
             ))}
-            {canAddQuick && <Add label={I18n.t('page1_txt5')} picture="HOME_ICON_ADD" onPress={screen.addQuick} />}
+            <Add label={I18n.t('page1_txt5')} picture="HOME_ICON_ADD" onPress={screen.addQuick} />
           </Grid>
         </ScrollView>
       ) : (

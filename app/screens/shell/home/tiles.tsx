@@ -2,40 +2,16 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Touch } from '../../../components/controls/Touch';
 import { Label } from '../../../components/look/Label';
-import { Picture, SceneIcon } from '../../../components/look/Picture';
+import { Picture } from '../../../components/look/Picture';
 import { type Palette, palette } from '../../../components/look/palette';
 import { radius, space } from '../../../components/look/style';
-import { constant } from '../../../core/constant';
-import type { SceneEntry } from '../../../core/home/homeTypes';
 import { I18n } from '../../../core/I18n';
 import { percentText } from '../../../core/numberTexts';
 import type { PictureName } from '../../../core/theme/pictures';
 import { cardGround } from '../../common/cards/CardHead';
 import { LampDisc } from '../../common/cards/LampDisc';
+import { TILE_HEIGHT } from '../../common/scenes/SceneTile';
 import type { QuickTile } from './quickTiles';
-
-/** The two built-in scenes are named in the user's language, whatever was stored. */
-function nameOf({ sceneId, name }: SceneEntry) {
-  if (Number(sceneId) === constant.SCENE_ALL_ON) return I18n.t('scene_on');
-  return Number(sceneId) === constant.SCENE_ALL_OFF ? I18n.t('scene_off') : name;
-}
-
-export function Scene({ scene, onPress }: { scene: SceneEntry; onPress: (scene: SceneEntry) => void }) {
-  const name = nameOf(scene);
-  return (
-    <Touch
-      label={name}
-      onPress={() => onPress(scene)}
-      pulses
-      style={[styles.scene, { backgroundColor: palette().card }]}
-    >
-      <SceneIcon icon={scene.icon} />
-      <Label kind="note" numberOfLines={2} style={styles.name}>
-        {name}
-      </Label>
-    </Touch>
-  );
-}
 
 type QuickProps = {
   quick: QuickTile;
@@ -76,7 +52,7 @@ Quick.displayName = 'Quick';
 /** The last place of a grid: one more. */
 export function Add({ label, picture, onPress }: { label: string; picture: PictureName; onPress: () => void }) {
   return (
-    <Touch label={label} onPress={onPress} style={[styles.scene, styles.add, { borderColor: palette().track }]}>
+    <Touch label={label} onPress={onPress} style={[styles.add, { borderColor: palette().track }]}>
       <Picture name={picture} size={28} />
       <Label kind="note" colour="muted" numberOfLines={2} style={styles.name}>
         {label}
@@ -86,9 +62,11 @@ export function Add({ label, picture, onPress }: { label: string; picture: Pictu
 }
 
 const styles = StyleSheet.create({
-  scene: {
+  add: {
+    borderWidth: 1,
+    borderStyle: 'dashed',
     flex: 1,
-    minHeight: 96,
+    minHeight: TILE_HEIGHT,
     alignItems: 'center',
     justifyContent: 'center',
     gap: space.s,
@@ -104,5 +82,4 @@ const styles = StyleSheet.create({
     padding: space.m,
     borderRadius: radius.card,
   },
-  add: { borderWidth: 1, borderStyle: 'dashed' },
 });

@@ -1,0 +1,129 @@
+import { mayChangeHome } from '../../../cloud/mayChangeHome';
+import { ServerUtil } from '../../../cloud/ServerUtil';
+import { deleteSharedScene, saveSharedScene } from '../../../cloud/sharedScenes';
+import { Cell } from '../../../core/Cell';
+import { HomeChange } from '../../../core/codes';
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import { editNet } from '../../../core/home/homes';
+import type { SceneEntry } from '../../../core/home/homeTypes';
+import type { Screen } from '../../../core/screen/Screen';
+import { StorageUtil } from '../../../devices/sync/StorageUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { writeNetworkName } from '../writes/networkNames';
+import { changeScenes } from './sceneCloud';
+import { isBuiltIn, recallScene, sceneIn, sortedScenes } from './scenes';
+
+type State = {
+  scenes: SceneEntry[];
+  isSorting: boolean;
+  /** The scene whose menu is open. */
+  held?: SceneEntry;
+  /** The scene that is about to be deleted. */
+  doomed?: SceneEntry;
+};
+
+const mayChange = async () => ServerUtil.isConnectNetwork() && (await mayChangeHome());
+
+const headOf = ({ sceneId, name, icon }: SceneEntry) => ({ sceneId: Number(sceneId), name, icon });
+
+/** Only the scenes of the mesh are the user's to delete. */
+export const canDelete = ({ sceneId }: SceneEntry) => Number(sceneId) < constant.SCENE_ALL_ON;
+
+/** The scenes of the current home as tiles that are recalled, edited, renamed, deleted and sorted. */
+export class SceneGrid {
+  readonly state = new Cell<State>({ scenes: sortedScenes(), isSorting: false });
+
+  constructor(
+    private readonly screen: Pick<Screen, 'listen' | 'navigation'>,
+    /** Told before another screen opens. */
+    private readonly onLeave?: () => void,
+  ) {}
+
+  /** Follows the home as long as the screen lives. */
+  open() {
+    this.screen.listen(appEvents, 'create', change => change === HomeChange.SCENES && this.load());
+    this.screen.listen(appEvents, 'push_emitter', ({ resourceType }) => resourceType === 'homeScene' && this.load());
+    this.load();
+  }
+
+  private set(change: Partial<State>) {
+    this.state.set({ ...this.state.value, ...change });
+  }
+
+  /** An order that the user is working on stays. */
+  load() {
+    const { scenes, isSorting } = this.state.value;
+    const places = new Map(scenes.map(({ sceneId }, place) => [Number(sceneId), place]));
+    const placeOf = ({ sceneId }: SceneEntry) => places.get(Number(sceneId)) ?? places.size;
+    this.set({ scenes: isSorting ? sortedScenes().sort((a, b) => placeOf(a) - placeOf(b)) : sortedScenes() });
+  }
+
+  recall = recallScene;
+
+  add = async () => {
+    if (!(await mayChange())) return;
+    this.onLeave?.();
+    this.screen.navigation.navigate('EditScene', {});
+  };
+
+  // The menu of a scene
+
+  hold = async (scene: SceneEntry) => {
+    if (!isBuiltIn(scene) && (await mayChange())) this.set({ held: scene });
+  };
+
+  close = () => this.set({ held: undefined, doomed: undefined });
+
+  /** The lamps show the scene while it is edited. */
+  edit(scene: SceneEntry) {
+    recallScene(scene);
+    this.onLeave?.();
+    this.screen.navigation.navigate('SceneDetails', headOf(scene));
+  }
+
+  rename(scene: SceneEntry) {
+    this.onLeave?.();
+    this.screen.navigation.navigate('EditScene', { scene: headOf(scene) });
+  }
+
+  askToDelete(doomed: SceneEntry) {
+    this.set({ doomed });
+  }
+
+  async delete(scene: SceneEntry) {
+    const { sceneId, name } = headOf(scene);
+    this.close();
+    editNet(net => {
+      net.scene = net.scene.filter(each => Number(each.sceneId) !== sceneId);
+    });
+    this.load();
+    // Nobody answers the first of the two: it goes out as often as the second has to.
+    writeNetworkName(() => {
+      MeshUtil.deleteScene(sceneId);
+      StorageUtil.deleteSceneName(sceneId, name);
+    });
+    await changeScenes(deleteSharedScene(sceneId));
+  }
+
+  // Sorting
+
+  startSorting = () => this.set({ isSorting: true });
+
+  sort = (scenes: SceneEntry[]) => this.set({ scenes });
+
+  /** Drops the new order. */
+  stopSorting() {
+    this.set({ isSorting: false });
+    this.load();
+  }
+
+  saveOrder = async () => {
+    const order = this.state.value.scenes.map(({ sceneId }, sort) => ({ sceneId: Number(sceneId), sort }));
+    editNet(net => {
+      for (const { sceneId, sort } of order) Object.assign(sceneIn(net, sceneId) ?? {}, { sort });
+    });
+    this.stopSorting();
+    await changeScenes(...order.map(saveSharedScene));
+  };
+}

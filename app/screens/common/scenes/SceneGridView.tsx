@@ -1,0 +1,88 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { ActionSheet } from '../../../components/dialogs/ActionSheet';
+import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog';
+import { Grid } from '../../../components/lists/Grid';
+import { SortableList } from '../../../components/lists/SortableList';
+import { Label } from '../../../components/look/Label';
+import { Picture } from '../../../components/look/Picture';
+import { space } from '../../../components/look/style';
+import { useCell } from '../../../components/page/useCell';
+import type { SceneEntry } from '../../../core/home/homeTypes';
+import { I18n } from '../../../core/I18n';
+import { canDelete, type SceneGrid } from './SceneGrid';
+import { SceneFace, SceneTile, TILE_HEIGHT } from './SceneTile';
+import { isBuiltIn, sceneName } from './scenes';
+
+type Props = { grid: SceneGrid; columns: number };
+
+/** The tiles with their menu. It scrolls by itself; "Add", and "Done" while sorting, are the screen's to place. */
+export function SceneGridView({ grid, columns }: Props) {
+  const { scenes, isSorting, held, doomed } = useCell(grid.state);
+  if (isSorting) {
+    return (
+      <SortableList
+        items={scenes}
+        columns={columns}
+        itemHeight={TILE_HEIGHT}
+        keyOf={({ sceneId }) => String(sceneId)}
+        nameOf={sceneName}
+        renderItem={scene => <SceneFace scene={scene} />}
+        onSort={grid.sort}
+      />
+    );
+  }
+  return (
+    <>
+      <ScrollView contentContainerStyle={styles.content}>
+        <View style={styles.hint}>
+          <Picture name="SCENE_ICON" size={20} />
+          <Label kind="note" colour="muted" style={styles.text}>
+            {I18n.t('scene_txt2')}
+          </Label>
+        </View>
+        <Grid columns={columns}>
+          {scenes.map(scene => (
+            <SceneTile
+              key={scene.sceneId}
+              scene={scene}
+              onPress={grid.recall}
+              onLongPress={isBuiltIn(scene) ? undefined : grid.hold}
+            />
+          ))}
+        </Grid>
+      </ScrollView>
+      {held && <Menu grid={grid} scene={held} />}
+      {doomed && (
+        <ConfirmDialog
+          title={doomed.name}
+          text={I18n.t('modal_txt1')}
+          warns
+          onConfirm={() => grid.delete(doomed)}
+          onClose={grid.close}
+        />
+      )}
+    </>
+  );
+}
+
+function Menu({ grid, scene }: { grid: SceneGrid; scene: SceneEntry }) {
+  const remove = { label: I18n.t('delete'), picture: 'ICON_DELETE', warns: true } as const;
+  return (
+    <ActionSheet
+      title={scene.name}
+      onClose={grid.close}
+      actions={[
+        { label: I18n.t('edit'), picture: 'ICON_BIANJI', onPress: () => grid.edit(scene) },
+        { label: I18n.t('update_name'), picture: 'ICON_NAME', onPress: () => grid.rename(scene) },
+        ...(canDelete(scene) ? [{ ...remove, onPress: () => grid.askToDelete(scene) }] : []),
+        { label: I18n.t('sort'), picture: 'ICON_MOVE', onPress: grid.startSorting },
+      ]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { gap: space.l, padding: space.l },
+  hint: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  text: { flex: 1 },
+});

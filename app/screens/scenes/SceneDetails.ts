@@ -1,0 +1,120 @@
+import { constant } from '../../core/constant';
+import { durationText } from '../../core/durationText';
+import { currentNet } from '../../core/home/homes';
+import { I18n } from '../../core/I18n';
+import type { Routes } from '../../core/screen/routes';
+import type { SceneMember } from '../../core/screen/routeTypes';
+import { Screen } from '../../core/screen/Screen';
+import { toastShort } from '../../core/screen/ToastUtil';
+import { isInMesh, isReachable } from '../common/guards';
+import { LiveTargets } from '../common/live/LiveTargets';
+import type { GivenTarget, LiveRow } from '../common/live/liveRows';
+import { sceneIn } from '../common/scenes/scenes';
+import { refOf } from '../common/targets/targets';
+import { waitFor } from '../common/writes/waitFor';
+import { hasBlades, rowsFor, timesOf } from './sceneItems';
+import { storeScene, unitsToStore } from './storeScene';
+
+type State = { failed: readonly LiveRow[] };
+
+const hasColours = ({ isHsl, isCtl }: LiveRow) => isHsl || isCtl;
+
+function timesText(row: LiveRow) {
+  const { transitionTime, delayTime } = timesOf(row);
+  const delay = `${I18n.t('scene_delay_time')}: ${durationText(delayTime)}`;
+  return transitionTime > 0 ? `${delay} · ${I18n.t('switch_light_time')}: ${durationText(transitionTime)}` : delay;
+}
+
+/** The members of a scene as live controls: what they show at "Done" is what the scene recalls. */
+export class SceneDetails extends Screen<Routes['SceneDetails'], State> {
+  state: State = { failed: [] };
+
+  readonly list = new LiveTargets(this, {
+    router: 'SceneDetails',
+    colourRoute: constant.THEME_UID === constant.ROBOT_THEME_UID ? 'RobotColorControl' : 'ColorControl',
+    openBlades: row => this.openSettings(row),
+    more: { text: timesText, open: row => this.openSettings(row) },
+  });
+
+  /** The members come from the chooser: "Done" then leads to the home page. */
+  private hasChosen = this.params.devices !== undefined;
+  private isStoring = false;
+
+  mounted() {
+    const { devices, sceneId } = this.params;
+    this.list.open(this.rowsFor(devices ?? sceneIn(currentNet(), sceneId)?.item ?? []));
+  }
+
+  /** Half a scene is of no use to anybody. */
+  backPressed() {
+    return this.isStoring;
+  }
+
+  private rowsFor(members: readonly GivenTarget[]) {
+    const net = currentNet();
+    return net ? rowsFor(net, members) : [];
+  }
+
+  choose = () => {
+    const { sceneId, name } = this.params;
+    const data = this.list.rows.value.map(refOf);
+    const callback = (members?: SceneMember[]) => {
+      if (!members) return;
+      this.hasChosen = true;
+      this.list.show(this.rowsFor(members));
+    };
+    this.navigation.navigate('DevicesSceneQuick', { type: 1, router: 0, sceneId, name, data, callback });
+  };
+
+  /** Every member has a delay, and is given it where its other values are set. */
+  private openSettings(row: LiveRow) {
+    if (hasColours(row)) return this.list.openColours(row);
+    if (!isReachable(row)) return;
+    const { controlId, index: unitIndex, isGroup, name } = row;
+    const { transitionTime: time, delayTime } = timesOf(row);
+    if (hasBlades(row)) {
+      this.navigation.navigate('CurtainControl', {
+        item: { ...row, delayTime },
+        tag: 'SceneDetails',
+        callback: ({ angle, delayTime }) =>
+          this.list.keep(row, angle === undefined ? { delayTime } : { angle, delayTime }),
+      });
+    } else {
+      const callback = ({ delayTime }: { delayTime: number }) => this.list.keep(row, { delayTime });
+      this.navigation.navigate('SwitchLoadDelayTime', {
+        controlId,
+        unitIndex,
+        isGroup,
+        name,
+        time,
+        delayTime,
+        callback,
+      });
+    }
+  }
+
+  save = async () => {
+    if (this.isStoring || !currentNet() || !isInMesh()) return;
+    const { sceneId, name, icon } = this.params;
+    const rowsNow = () => {
+      this.list.refresh();
+      return this.list.rows.value;
+    };
+    this.isStoring = true;
+    const failed = await waitFor(this, watched => storeScene({ sceneId, name, icon }, rowsNow, watched), {
+      tip: 'loading_tip2',
+      count: unitsToStore(rowsNow()).length,
+    });
+    this.isStoring = false;
+    if (failed.length === 0) return this.leave();
+    this.setState({ failed });
+    toastShort(I18n.t('scene_fail_toast'));
+  };
+
+  leave = () => {
+    if (this.hasChosen) this.navigation.popToTop();
+    else this.navigation.goBack();
+  };
+
+  closeFailed = () => this.setState({ failed: [] });
+}

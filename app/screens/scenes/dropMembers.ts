@@ -1,0 +1,93 @@
+import { isSharedHome, readSharedMembers, saveSharedScene } from '../../cloud/sharedScenes';
+import { constant } from '../../core/constant';
+import type { ControlRow } from '../../core/home/deviceTypes';
+import { currentNet, editNet } from '../../core/home/homes';
+import type { NetEntry, SceneItem } from '../../core/home/homeTypes';
+import { unitKey } from '../../core/home/unitKey';
+import { confirmAll, deviceWrite, type Write } from '../../devices/confirmed';
+import { StorageUtil } from '../../devices/sync/StorageUtil';
+import { MeshUtil } from '../../mesh/MeshUtil';
+import { changeScenes } from '../common/scenes/sceneCloud';
+import { sceneIn } from '../common/scenes/scenes';
+import { isUnitRef, targetKey, unitsOf } from '../common/targets/targets';
+import type { Watched } from '../common/writes/waitFor';
+import { membersOf, sceneUnits, withBlades } from './sceneItems';
+
+/** What has to leave a scene. */
+export type Leavers = { groups: readonly ControlRow[]; units: readonly ControlRow[] };
+
+/** Of the unticked rows, the units that hold the scene and that no ticked row stands for, and their groups. */
+export function leaversOf(
+  net: NetEntry,
+  sceneId: number,
+  removed: readonly ControlRow[],
+  chosen: readonly ControlRow[],
+) {
+  const all = sceneUnits(net);
+  const items = sceneIn(net, sceneId)?.item ?? [];
+  const holding = new Set(
+    items.flatMap(item => (isUnitRef(item) ? targetKey(item) : membersOf(all, item.controlId).map(unitKey))),
+  );
+  const staying = new Set(unitsOf(chosen, all).map(unitKey));
+  const isLeaving = (unit: ControlRow) => holding.has(unitKey(unit)) && !staying.has(unitKey(unit));
+  return {
+    groups: removed.filter(row => row.isGroup && membersOf(all, row.controlId).every(isLeaving)),
+    units: unitsOf(removed, all).filter(isLeaving),
+  };
+}
+
+function deleteWrite({ controlId, index }: ControlRow, sceneId: number): Write {
+  const btAddr = String(controlId);
+  const send = () => MeshUtil.deleteDeviceScene(btAddr, sceneId, index);
+  if (constant.MESH_DEMO === 1) return { send };
+  return deviceWrite(
+    btAddr,
+    send,
+    'onSceneRegDeleteStatus',
+    report => report.status === 0 && report.unitIndex === index,
+  );
+}
+
+/** The items without the units that have left. Of a group that one has left, the others stay as single units. */
+function without(items: readonly SceneItem[], gone: ReadonlySet<string>, units: readonly ControlRow[]) {
+  const isGone = (unit: ControlRow) => gone.has(unitKey(unit));
+  return items.flatMap(item => {
+    if (isUnitRef(item)) return gone.has(targetKey(item)) ? [] : item;
+    const members = membersOf(units, item.controlId);
+    if (!members.some(isGone)) return item;
+    return members
+      .filter(unit => !isGone(unit))
+      .map(({ controlId, index, name }) => ({ ...item, controlId, index, name, isGroup: false }));
+  });
+}
+
+/** Changes the cloud's own list, which another phone may have added to; never one that couldn't be read. */
+async function dropInCloud(sceneId: number, change: (items: readonly SceneItem[]) => SceneItem[]) {
+  if (!isSharedHome()) return {};
+  const items = await readSharedMembers(sceneId);
+  return items && saveSharedScene({ sceneId, item: change(items) });
+}
+
+/** Has units forget a scene, and takes those that have out of it. Hands back the others, which stay its members. */
+export async function dropMembers(sceneId: number, { groups, units }: Leavers, watched: Watched) {
+  const netId = currentNet()?.netId;
+  const parts = units.flatMap(withBlades);
+  const silent = await confirmAll(parts, unit => deleteWrite(unit, sceneId), { ...watched, together: true });
+  const net = currentNet();
+  if (!net || net.netId !== netId) return [...units];
+  // Only now: a unit can't confirm that it has dropped what it no longer has.
+  for (const { controlId } of groups) MeshUtil.deleteSceneGroup(controlId, sceneId);
+
+  const missed = new Set(silent.map(unitKey));
+  const failed = units.filter(unit => withBlades(unit).some(part => missed.has(unitKey(part))));
+  const left = units.filter(unit => !failed.includes(unit));
+  const gone = new Set(left.flatMap(withBlades).map(unitKey));
+  const all = sceneUnits(net);
+  editNet(net => {
+    const scene = sceneIn(net, sceneId);
+    if (scene?.item) scene.item = without(scene.item, gone, all);
+  });
+  StorageUtil.setSceneVersion(...new Set(left.map(({ controlId }) => String(controlId))));
+  await changeScenes(dropInCloud(sceneId, items => without(items, gone, all)));
+  return failed;
+}

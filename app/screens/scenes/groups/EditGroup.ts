@@ -1,0 +1,87 @@
+import { HomeChange } from '../../../core/codes';
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import type { ControlRow } from '../../../core/home/deviceTypes';
+import { currentNet } from '../../../core/home/homes';
+import type { Routes } from '../../../core/screen/routes';
+import { Screen } from '../../../core/screen/Screen';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { isInMesh } from '../../common/guards';
+import { TargetChooser } from '../../common/targets/TargetChooser';
+import { storedUnits } from '../../common/targets/targets';
+import { changeMemberships } from '../../common/writes/membership';
+import { waitFor } from '../../common/writes/waitFor';
+
+const FEWEST_MEMBERS = 2;
+
+type State = { failed: readonly ControlRow[] };
+
+/** Takes units of a room out of a group and into it, and merges other groups into it. */
+export class EditGroup extends Screen<Routes['EditGroup'], State> {
+  state: State = { failed: [] };
+
+  readonly chooser = new TargetChooser({
+    offers: ({ group }) => group.includes(this.params.roomId),
+    folds: id => id !== this.params.groupId && constant.THEME_UID !== constant.ZELTO_THEME_UID,
+    parts: rows => [
+      { rows: rows.filter(row => this.isMember(row)) },
+      {
+        caption: 'room_no_group_devices',
+        rows: [false, true].flatMap(isGroup => rows.filter(row => row.isGroup === isGroup && !this.isMember(row))),
+      },
+    ],
+    chosen: row => this.isMember(row),
+  });
+
+  mounted() {
+    this.chooser.open(this);
+  }
+
+  unmounted() {
+    this.params.callback();
+  }
+
+  private isMember({ isGroup, group }: ControlRow) {
+    return !isGroup && group.includes(this.params.groupId);
+  }
+
+  done = async () => {
+    const net = currentNet();
+    const { chooser } = this;
+    const chosen = new Set(chooser.chosen);
+    const leaving = chooser.rows.filter(row => this.isMember(row) && !chosen.has(row));
+    const added = [...chosen].filter(row => !this.isMember(row));
+    if (!net || leaving.length + added.length === 0) return this.leave();
+    if (!isInMesh()) return;
+
+    // Also those in other rooms, and those that are offline.
+    const members = storedUnits(net).filter(unit => this.isMember(unit));
+    const isLeftTooSmall = members.length - leaving.length + added.length < FEWEST_MEMBERS;
+    if (isLeftTooSmall) MeshUtil.dissolveGroup(this.params.groupId);
+    const failed = isLeftTooSmall ? [] : await this.write(leaving, added);
+    appEvents.emit('create', HomeChange.ROOMS);
+    if (failed.length === 0) this.leave();
+    else this.setState({ failed });
+  };
+
+  private async write(leaving: readonly ControlRow[], added: readonly ControlRow[]) {
+    const { groupId } = this.params;
+    const units = [...leaving, ...this.chooser.unitsOf(added).filter(unit => !this.isMember(unit))];
+    const changeOf = (unit: ControlRow) => (this.isMember(unit) ? { remove: groupId } : { add: groupId });
+    const failed = await waitFor(this, watched => changeMemberships(units, changeOf, watched), {
+      tip: 'loading_tip4',
+      count: units.length,
+    });
+    // A merged group goes only when none of its lamps would be left in neither.
+    for (const { isGroup, controlId } of added) {
+      if (isGroup && !failed.some(({ group }) => group.includes(controlId))) MeshUtil.dissolveGroup(controlId);
+    }
+    return failed;
+  }
+
+  private leave() {
+    this.navigation.goBackFrom(this.params.key ?? this.navigation.key);
+  }
+
+  closeFailed = () => this.setState({ failed: [] });
+}

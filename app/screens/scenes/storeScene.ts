@@ -1,0 +1,114 @@
+import { isSharedHome, saveSharedScene } from '../../cloud/sharedScenes';
+import { constant } from '../../core/constant';
+import { currentNet, editNet } from '../../core/home/homes';
+import type { NetEntry, SceneItem } from '../../core/home/homeTypes';
+import { unitKey } from '../../core/home/unitKey';
+import { byKey } from '../../core/indexed';
+import type { SceneHead } from '../../core/screen/routeTypes';
+import { confirm, confirmAll, deviceWrite, meshWrite, type Write } from '../../devices/confirmed';
+import { FyrdalUtil, LAST_WHITE_MODE } from '../../devices/lamps/FyrdalUtil';
+import { FreshUIUtil } from '../../devices/sync/FreshUIUtil';
+import { StorageUtil } from '../../devices/sync/StorageUtil';
+import { MeshUtil } from '../../mesh/MeshUtil';
+import type { LiveRow } from '../common/live/liveRows';
+import { changeScenes } from '../common/scenes/sceneCloud';
+import { sceneIn } from '../common/scenes/scenes';
+import { distinct, targetKey } from '../common/targets/targets';
+import { writeNetworkName } from '../common/writes/networkNames';
+import type { Watched } from '../common/writes/waitFor';
+import { itemOf, membersOf, sceneUnits, timesOf, withBlades } from './sceneItems';
+
+/** The more units answer at once, the longer the last may take: a second for every ten, and at least three. */
+const patienceFor = (units: number) => 1000 * Math.max(3, Math.floor(units / 10));
+
+const isDemo = () => constant.MESH_DEMO === 1;
+const isOnline = ({ isLine }: LiveRow) => isLine !== 0;
+
+/** Has a unit or the units of a group keep what they show now. */
+function sendStore(row: LiveRow, sceneId: number) {
+  const { transitionTime, delayTime, fyrdalSceneMode: mode } = timesOf(row);
+  const scene = [sceneId, transitionTime, delayTime] as const;
+  const startsProgram = mode > LAST_WHITE_MODE && constant.THEME_UID !== constant.JA_FYRDAL_THEME_UID;
+  if (row.isGroup && startsProgram) FyrdalUtil.sceneAddModeFyrdal(true, '', 0, row.controlId, mode, ...scene);
+  else if (row.isGroup) MeshUtil.addSceneGroup(row.controlId, ...scene);
+  else if (startsProgram) FyrdalUtil.sceneAddModeFyrdal(false, row.controlId, row.index, 0, mode, ...scene);
+  else MeshUtil.addScene(row.controlId, row.index, ...scene);
+}
+
+function storeWrite(unit: LiveRow, sceneId: number): Write {
+  const send = () => sendStore(unit, sceneId);
+  if (isDemo()) return { send };
+  return deviceWrite(String(unit.controlId), send, 'onSceneRegStoreStatus', ({ status, unitIndex }) => {
+    return status === 0 && unitIndex === unit.index;
+  });
+}
+
+/** The units that a row is stored as. A shared home keeps a group as it is, any other home its units. */
+function partsOf(row: LiveRow, units: readonly LiveRow[]): LiveRow[] {
+  if (!row.isGroup) return withBlades(row);
+  return isSharedHome() ? [row] : membersOf(units, row.controlId).map(unit => ({ ...unit, ...timesOf(row) }));
+}
+
+/** The members as they are now. One that wasn't stored keeps the old scene, and so its old item. */
+function itemsOf(net: NetEntry, rows: readonly LiveRow[], before: readonly SceneItem[], failed: readonly LiveRow[]) {
+  const units = sceneUnits(net);
+  const old = byKey(before, targetKey);
+  const missed = new Set(failed.map(unitKey));
+  return distinct(rows.flatMap(row => partsOf(row, units))).flatMap(part => {
+    const key = unitKey(part);
+    return isOnline(part) && !missed.has(key) ? itemOf(part) : (old.get(key) ?? []);
+  });
+}
+
+function writeEntry(head: SceneHead, item: SceneItem[]) {
+  editNet(net => {
+    const entry = sceneIn(net, head.sceneId);
+    if (entry) Object.assign(entry, head, { item });
+    else net.scene.push({ ...head, sort: net.scene.length, item });
+  });
+}
+
+/** How many confirmations the storing of these rows waits for. */
+export const unitsToStore = (rows: readonly LiveRow[]) =>
+  rows.filter(row => !row.isGroup && isOnline(row)).flatMap(withBlades);
+
+/**
+ * Has the members keep what they show as a scene, and records it in the home. Hands back the rows that didn't confirm
+ * it, or are offline. `rowsNow` tells the members with their present light.
+ */
+export async function storeScene(head: SceneHead, rowsNow: () => readonly LiveRow[], watched: Watched) {
+  const { sceneId, name } = head;
+  const rows = rowsNow();
+  const netId = currentNet()?.netId;
+  const before = sceneIn(currentNet(), sceneId)?.item ?? [];
+  writeEntry(head, before);
+  const naming = writeNetworkName(() => StorageUtil.updateSceneName(sceneId, name));
+
+  // Groups don't answer.
+  const groups = rows.filter(row => row.isGroup && isOnline(row));
+  for (const group of groups) sendStore(group, sceneId);
+  const units = unitsToStore(rows);
+  const silent = await confirmAll(units, unit => storeWrite(unit, sceneId), {
+    ...watched,
+    together: true,
+    patience: patienceFor(units.length),
+  });
+  // What a lamp was told last may not have been reported yet.
+  if (!isDemo()) await confirm(meshWrite(FreshUIUtil.getAllDevicesStatus, 'allDevicesStatus'), { tries: 1 });
+  await naming;
+
+  const net = currentNet();
+  if (!net || net.netId !== netId) return [...rows];
+  const item = itemsOf(net, rowsNow(), before, silent);
+  writeEntry(head, item);
+  const members = sceneUnits(net);
+  const stored = [
+    ...units.filter(unit => !silent.includes(unit)),
+    ...groups.flatMap(({ controlId }) => membersOf(members, controlId)),
+  ];
+  StorageUtil.setSceneVersion(...new Set(stored.map(({ controlId }) => String(controlId))));
+  await changeScenes(saveSharedScene({ sceneId, item }));
+
+  const missed = new Set(silent.map(unitKey));
+  return rows.filter(row => !isOnline(row) || withBlades(row).some(unit => missed.has(unitKey(unit))));
+}

@@ -3,6 +3,7 @@ import { emptyRecords, type Records } from './records';
 import { Answer, bodyOf, json, match, type Notice, Refusal, type Request, type Routes, refuse } from './route';
 import { accountServer } from './servers/accountServer';
 import { configServer } from './servers/configServer';
+import { firmwareServer } from './servers/firmwareServer';
 import { homeServer } from './servers/homeServer';
 import { pages } from './servers/pages';
 import { sharedNetworks } from './servers/sharedNetworks';
@@ -12,6 +13,7 @@ import { themeServer } from './servers/themeServer';
 const servers: Routes = {
   ...configServer,
   ...themeServer,
+  ...firmwareServer,
   ...sharedNetworks,
   ...accountServer,
   ...homeServer,

@@ -8,6 +8,7 @@ export const settingsFor = (host: string) => ({
   CONFIG_SERVER: `http://${host}/`,
   API_SERVER: `http://${host}/`,
   API_SERVER_V5: `http://${host}/`,
+  IMAGE_SERVER: `http://${host}/`,
   HELP_PAGES: `http://${host}/`,
   PRIVACY_PAGES: `http://${host}/privacy/`,
   PUSH_SERVER: `ws://${host}/`,

@@ -1,3 +1,4 @@
+import * as v from 'valibot';
 import { HttpUtils } from '../cloud/HttpUtils';
 import { constant } from '../core/constant';
 import type { FirmwareVersion } from '../core/constant/runtime';
@@ -6,11 +7,21 @@ import type { FirmwareImage } from '../core/screen/routeTypes';
 import { settings } from '../core/settings';
 import { isOlder } from '../mesh/units/units';
 import type { AddressText } from '../platform/mesh/contract';
+import { goodOnes, number, orUsual, type Shaped, text } from '../platform/shapes';
 import { gatewayUpgrade } from './gatewayUpgrade';
 import { wayOf } from './ways';
 
 /** One device with its version text, such as "61776 0.6", or with "all" the whole network. */
 export type Subject = { version: string; btAddr?: AddressText; pid?: number; cid?: number };
+
+const release = v.object({
+  appId: number,
+  versionMajor: number,
+  versionMinor: number,
+  uri: text,
+  descriptions: orUsual(text, ''),
+});
+const releases = goodOnes(release);
 
 const versionText = ({ appId, versionMajor, versionMinor }: FirmwareVersion) =>
   `${appId} ${versionMajor}.${versionMinor}`;
@@ -20,7 +31,7 @@ function readVersion(text: string): FirmwareVersion | undefined {
   return appId === undefined ? undefined : { appId, versionMajor, versionMinor };
 }
 
-const offer = (installed: FirmwareVersion, image: FirmwareVersion & { uri: string; descriptions: string }) => ({
+const offer = (installed: FirmwareVersion, image: Shaped<typeof release>) => ({
   ...image,
   currentVersion: versionText(installed),
   newVersion: versionText(image),
@@ -40,9 +51,7 @@ export function standingOffers({ version, pid = 0, cid = 0 }: Subject): Firmware
 async function askCloud(installed: readonly FirmwareVersion[], isOnTrial: boolean) {
   if (!installed.length) return [];
   const query = [...installed.map(({ appId }) => `appId=${appId}`), ...(isOnTrial ? ['env=dev'] : [])].join('&');
-  const reply = await HttpUtils.get<(FirmwareVersion & { uri: string; descriptions: string })[]>(
-    constant.GET_OTA + query,
-  );
+  const reply = await HttpUtils.get(constant.GET_OTA + query, releases);
   return (
     reply &&
     installed.flatMap(version => {
@@ -54,7 +63,7 @@ async function askCloud(installed: readonly FirmwareVersion[], isOnTrial: boolea
 
 async function askGateway({ version, btAddr = '' }: Subject) {
   const reply = await gatewayUpgrade.check(btAddr);
-  if (!reply?.result) return undefined;
+  if (!reply?.result || !reply.body) return undefined;
   const { update, majorVersion: versionMajor, minorVersion: versionMinor, descriptions } = reply.body;
   const versions = {
     currentVersion: version,

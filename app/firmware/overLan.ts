@@ -66,7 +66,7 @@ async function upgrade(run: Run, btAddr: AddressText) {
   do {
     await run.pause(ASK_MS);
     guess.creep();
-  } while ((await run.during(gatewayUpgrade.check(btAddr)))?.body.update !== false);
+  } while ((await run.during(gatewayUpgrade.check(btAddr)))?.body?.update !== false);
 }
 
 export const installOverLan: Install = (run, _offer, btAddr) =>

@@ -8,16 +8,20 @@ import { toastShort } from '../core/screen/ToastUtil';
 import { builtInThemes } from '../core/theme/builtInThemes';
 import { applyTheme, findTheme, isThemeUid, storeTheme, themeFolder } from '../core/theme/themes';
 import type { ThemeInfo } from '../core/theme/themeTypes';
+import { themeShape } from '../core/theme/themeShape';
+import { readAs } from '../platform/shapes';
 import { files } from '../platform/files';
 import { HttpUtils } from './HttpUtils';
 import type { Reply } from './request';
 
 /** A theme as the configuration server describes it. */
-export type ThemeRecord = Omit<ThemeInfo, 'type'> & { appName: string; downloadUrl: string };
+export type ThemeRecord = Omit<ThemeInfo, 'type'> & { downloadUrl: string };
 
 /** The record in a reply, if that is one of a theme of this app. */
-export function themeRecord(reply: Reply<ThemeRecord> | undefined): ThemeRecord | undefined {
-  return reply?.appName === constant.APP_NAME && isThemeUid(reply.uid) ? (reply as ThemeRecord) : undefined;
+export function themeRecord(reply: Reply<ThemeRecord & { appName: string }> | undefined): ThemeRecord | undefined {
+  if (reply?.appName !== constant.APP_NAME || !isThemeUid(reply.uid)) return undefined;
+  const theme = readAs(themeShape, reply, 'a theme');
+  return theme && { ...theme, downloadUrl: String(reply.downloadUrl) };
 }
 
 /** A download is given up after so long without progress. */

@@ -6,11 +6,11 @@ import { I18n } from '../core/I18n';
 import { SyncStorage } from '../core/SyncStorage';
 import { toastShort } from '../core/screen/ToastUtil';
 import { builtInThemes } from '../core/theme/builtInThemes';
+import { themeShape } from '../core/theme/themeShape';
 import { applyTheme, findTheme, isThemeUid, storeTheme, themeFolder } from '../core/theme/themes';
 import type { ThemeInfo } from '../core/theme/themeTypes';
-import { themeShape } from '../core/theme/themeShape';
-import { readAs } from '../platform/shapes';
 import { files } from '../platform/files';
+import { readAs } from '../platform/shapes';
 import { HttpUtils } from './HttpUtils';
 import type { Reply } from './request';
 

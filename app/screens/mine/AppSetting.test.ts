@@ -1,4 +1,5 @@
 import { Platform } from 'react-native';
+import { LogMqttClient } from '../../cloud/remote/LogUtil';
 import { answerRequests, withCloud } from '../../cloud/testing';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
@@ -56,6 +57,17 @@ test('a switch is stored, and put into force at once', () => {
     'true',
     'false',
   ]);
+});
+
+test('the remote log goes to the topic of the number that is shown', () => {
+  const topics: string[] = [];
+  jest.spyOn(LogMqttClient, 'mqttStart').mockImplementation(() => void topics.push(constant.LOG_TOPIC));
+  jest.spyOn(Math, 'random').mockReturnValue(0.00075);
+  flip('remote_log');
+  expect(screen.state).toMatchObject({ isLogOn: true, dialog: 'logNumber', logNumber: 7 });
+  calls.length = 0;
+  flip('remote_log');
+  expect([topics, calls]).toEqual([['app2manager/debugLog/7'], [['logLocal', true]]]);
 });
 
 test('another language is told once its texts are there, and the demo home speaks it', async () => {

@@ -1,4 +1,5 @@
 import { Platform } from 'react-native';
+import { LogMqttClient, LogUtil } from '../../cloud/remote/LogUtil';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import { I18n } from '../../core/I18n';
@@ -22,6 +23,10 @@ export type Setting = { label: TextKey } & (
 export type PasswordFault = { field: 'old' | 'new'; text: TextKey };
 
 type State = AppUpdateState & {
+  /** It flips before the connection stands. */
+  isLogOn: boolean;
+  /** The user reads it out to whoever follows the log. */
+  logNumber?: number;
   dialog?: 'language' | 'logNumber' | 'password' | 'scanNum';
   fault?: PasswordFault;
 };
@@ -29,11 +34,14 @@ type State = AppUpdateState & {
 /** In the order of their numbers, which begin with 1. */
 export const LANGUAGES = ['chinese', 'english', 'chinese_traditional'] as const;
 
+const LOG_TOPICS = 'app2manager/debugLog/';
+const LOG_NUMBERS = 10_000;
+
 const link = (label: TextKey, open: () => void, value?: string): Setting => ({ kind: 'link', label, open, value });
 
 /** What holds for the whole app. Every change counts at once. */
 export class AppSetting extends Screen<undefined, State> {
-  state: State = { isUpdateApk: false };
+  state: State = { isUpdateApk: false, isLogOn: LogUtil.IS_MQTT_UPDATE_LOG };
 
   readonly update = new AppUpdate(this);
 
@@ -68,6 +76,7 @@ export class AppSetting extends Screen<undefined, State> {
         isFull && this.storedSwitch('finger_mode', 'finger', setFingerMode),
         link('wireless_setting', () => this.openWireless()),
         isFull && Platform.OS === 'android' && this.storedSwitch('central_mode', 'central', setCentralJoin),
+        isFull && { kind: 'switch', label: 'remote_log', isOn: this.state.isLogOn, turn: this.setRemoteLog },
         THEME_UID === constant.DEFAULT_THEME_UID && link('beacon_func', () => navigation.navigate('Beacon')),
         constant.SCAN_DEVICE_NUM_THEME_UID.includes(THEME_UID) &&
           link('scan_num', () => this.open('scanNum'), String(constant.SCAN_DEVICE_NUM)),
@@ -90,6 +99,17 @@ export class AppSetting extends Screen<undefined, State> {
     if (constant.JOIN_MESH === 0) toastShort(I18n.t('toast4'));
     else this.navigation.navigate('WirelessSetting');
   }
+
+  private setRemoteLog = (isLogOn: boolean) => {
+    LogMqttClient.mqttClose();
+    this.setState({ isLogOn });
+    if (!isLogOn) return;
+    const logNumber = Math.floor(Math.random() * LOG_NUMBERS);
+    constant.LOG_TOPIC = LOG_TOPICS + logNumber;
+    LogMqttClient.mqttStart();
+    this.setState({ logNumber, dialog: 'logNumber' });
+    toastShort(I18n.t('toast28'));
+  };
 
   /** How faint a device may be, in dB below a milliwatt, and still count as held to the phone. It isn't stored. */
   private setTouchReach = (reach: number) => {

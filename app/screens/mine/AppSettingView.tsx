@@ -2,10 +2,12 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '../../components/controls/Button';
 import { SwitchRow } from '../../components/controls/Switch';
 import { ValueSlider } from '../../components/controls/ValueSlider';
+import { ConfirmDialog } from '../../components/dialogs/ConfirmDialog';
 import { WheelSheet } from '../../components/dialogs/WheelSheet';
 import { Card } from '../../components/lists/Card';
 import { Row, rowStyle } from '../../components/lists/Row';
 import { Label } from '../../components/look/Label';
+import { space } from '../../components/look/style';
 import { Page } from '../../components/page/Page';
 import type { ViewOf } from '../../components/page/ScreenHost';
 import { constant } from '../../core/constant';
@@ -57,7 +59,7 @@ function SettingRow({ setting }: { setting: Setting }) {
   }
 }
 
-function SettingDialog({ screen, state: { dialog, fault } }: ViewOf<AppSetting>) {
+function SettingDialog({ screen, state: { dialog, fault, logNumber } }: ViewOf<AppSetting>) {
   switch (dialog) {
     case 'language':
       return (
@@ -79,6 +81,20 @@ function SettingDialog({ screen, state: { dialog, fault } }: ViewOf<AppSetting>)
           onClose={screen.close}
         />
       );
+    case 'logNumber':
+      return (
+        <ConfirmDialog
+          title={I18n.t('remote_log')}
+          confirm={I18n.t('close')}
+          cancel={false}
+          onConfirm={screen.close}
+          onClose={screen.close}
+        >
+          <Label kind="figure" style={styles.number}>
+            {[...String(logNumber)].join(' ')}
+          </Label>
+        </ConfirmDialog>
+      );
     case 'password':
       return (
         <ChangePasswordDialog
@@ -92,4 +108,4 @@ function SettingDialog({ screen, state: { dialog, fault } }: ViewOf<AppSetting>)
   }
 }
 
-const styles = StyleSheet.create({ slider: { flex: 1 } });
+const styles = StyleSheet.create({ slider: { flex: 1 }, number: { paddingVertical: space.l, textAlign: 'center' } });

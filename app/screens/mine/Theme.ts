@@ -1,4 +1,5 @@
 import * as v from 'valibot';
+import { logOut } from '../../cloud/account';
 import { HttpUtils } from '../../cloud/HttpUtils';
 import { address } from '../../cloud/request';
 import { type ThemeRecord, ThemeUtil, themeRecord } from '../../cloud/ThemeUtil';
@@ -95,7 +96,7 @@ export class Theme extends Screen<undefined, State> {
 
   /** Accounts belong to themes: the user is logged out with it. */
   clear = () => {
-    SyncStorage.putValue('phone', '0');
+    logOut();
     ThemeUtil.clear();
   };
 }

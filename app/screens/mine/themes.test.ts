@@ -1,4 +1,4 @@
-import { withCloud } from '../../cloud/testing';
+import { logIn, withCloud } from '../../cloud/testing';
 import { encrypt } from '../../core/cipher';
 import { constant } from '../../core/constant';
 import { newHome } from '../../core/home/newHome';
@@ -197,14 +197,14 @@ describe('the current theme', () => {
 
   test('is cleared without a server too, together with its code and the login', async () => {
     await scan(themeCode('4'));
-    SyncStorage.putValue('phone', 'demo');
+    logIn();
     cloud.faults = { 'GET /v3/themeLanguages': 500 };
     screen.clear();
     await wait();
     expect(choice()).toEqual(UNTOUCHED);
     expect(screen.state).toEqual({ qrValue: '' });
     expect(constant).toMatchObject({ IS_CURTAIN_TAB_SHOW: true, IS_SENSOR_TAB_SHOW: true });
-    expect(SyncStorage.getText('phone')).toBe('');
+    expect([SyncStorage.getText('phone'), constant.TORNAVI_ID]).toEqual(['', '']);
   });
 
   test('has a code even when it was not scanned', () => {

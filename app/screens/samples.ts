@@ -90,6 +90,9 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   // Mine
   AppSetting: undefined,
   Theme: undefined,
+  AboutUs: undefined,
+  Help: undefined,
+  WebHelp: { url: 'https://example.org/', title: 'User Agreement' },
   ScanThemeQR: {},
 
   // Lamps

@@ -85,6 +85,9 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   // Mine
   AppSetting: areas.mine,
   Theme: areas.mine,
+  AboutUs: areas.mine,
+  Help: areas.mine,
+  WebHelp: areas.mine,
   ScanThemeQR: areas.mine,
 
   // Lamps

@@ -26,6 +26,7 @@ export const endpointsOf = ({
   BASE_URL: api,
   ...apiEndpoints(api),
   HELP_URL: `${HELP_PAGES}help/zh/`,
+  HELP_EN_URL: `${HELP_PAGES}help/en/`,
   USER_URL: `${HELP_PAGES}agreement/`,
   YINSI_URL: `${PRIVACY_PAGES}zh/`,
   YINSI_EN_URL: `${PRIVACY_PAGES}en/`,

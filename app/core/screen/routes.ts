@@ -302,6 +302,7 @@ export interface Routes {
   Page5: undefined;
   AboutUs: undefined;
   Help: undefined;
+  WebHelp: { url: string; title: string };
   AppSetting: undefined;
   Theme: undefined;
   /** `callback` goes on once a theme is installed and the scanner has closed. */

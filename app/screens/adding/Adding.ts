@@ -96,10 +96,7 @@ export class Adding extends AddingPage {
           onPress: () => navigation.navigate('EditZeltoGroup', { roomId: host.room().roomId }),
         },
       ],
-      [
-        !isQx && !isJaFyrdal && navigation.canOpen('Help'),
-        { label: I18n.t('page5_txt4'), onPress: () => navigation.navigate('Help') },
-      ],
+      [!isQx && !isJaFyrdal, { label: I18n.t('page5_txt4'), onPress: () => navigation.navigate('Help') }],
       [isRoomEmpty && manageRooms !== undefined, { label: I18n.t('edit_room'), onPress: () => manageRooms?.() }],
     ];
     return isOffered.flatMap(([isShown, action]) => (isShown ? [action] : []));

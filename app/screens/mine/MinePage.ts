@@ -54,6 +54,11 @@ export abstract class MinePage extends Screen<undefined, { version: string }> {
     return I18n.t('page5_txt1');
   }
 
+  /** Stands below the logo. */
+  caption() {
+    return '';
+  }
+
   /** Stands below the cards. */
   smallPrint() {
     return `Version: ${this.state.version}\n${I18n.t('update_info')}`.trim();

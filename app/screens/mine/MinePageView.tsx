@@ -13,6 +13,7 @@ const LOGO = 88;
 
 export function MinePageView({ screen }: ViewOf<MinePage>) {
   const logo = screen.logo();
+  const caption = screen.caption();
   const cards = screen
     .cards()
     .map(entries => entries.filter(entry => entry !== false))
@@ -22,6 +23,7 @@ export function MinePageView({ screen }: ViewOf<MinePage>) {
       {logo && (
         <View style={styles.logo}>
           <Picture name={logo} size={LOGO} wide />
+          {!!caption && <Label colour="muted">{caption}</Label>}
         </View>
       )}
       {cards.map(entries => (

@@ -1,3 +1,4 @@
+import * as v from 'valibot';
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
 import { currentHome } from '../core/home/homes';
@@ -10,18 +11,24 @@ import { themeShape } from '../core/theme/themeShape';
 import { applyTheme, findTheme, isThemeUid, storeTheme, themeFolder } from '../core/theme/themes';
 import type { ThemeInfo } from '../core/theme/themeTypes';
 import { files } from '../platform/files';
-import { readAs } from '../platform/shapes';
+import { orElse, readAs, type Shaped, text } from '../platform/shapes';
 import { HttpUtils } from './HttpUtils';
 import type { Reply } from './request';
 
 /** A theme as the configuration server describes it. */
 export type ThemeRecord = Omit<ThemeInfo, 'type'> & { downloadUrl: string };
 
+/** What else it holds is the theme itself, which has a shape of its own. */
+const themeReply = v.looseObject({ appName: orElse(text, ''), downloadUrl: orElse(text, '') });
+
+/** Nothing comes back when the server doesn't answer. */
+export const askForTheme = (uid: string) => HttpUtils.newGet(constant.THEME_URL + uid, themeReply);
+
 /** The record in a reply, if that is one of a theme of this app. */
-export function themeRecord(reply: Reply<ThemeRecord & { appName: string }> | undefined): ThemeRecord | undefined {
+export function themeRecord(reply: Reply<Shaped<typeof themeReply>> | undefined): ThemeRecord | undefined {
   if (reply?.appName !== constant.APP_NAME || !isThemeUid(reply.uid)) return undefined;
   const theme = readAs(themeShape, reply, 'a theme');
-  return theme && { ...theme, downloadUrl: String(reply.downloadUrl) };
+  return theme && { ...theme, downloadUrl: reply.downloadUrl ?? '' };
 }
 
 /** A download is given up after so long without progress. */
@@ -40,7 +47,7 @@ export const ThemeUtil = {
     if (known) ThemeUtil.saveThemeData({ ...known, uid });
 
     if (!(await HttpUtils.getNetInfo())) appEvents.emit('network_error', 0);
-    const record = themeRecord(await HttpUtils.newGet(constant.THEME_URL + uid));
+    const record = themeRecord(await askForTheme(uid));
     if (!record || wanted !== uid) return;
 
     if (ThemeUtil.hasPictures(record)) {

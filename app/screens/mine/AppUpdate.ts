@@ -24,6 +24,8 @@ const osType = () => (Platform.OS === 'ios' ? 'ios' : 'android');
 /** What is fetched gets installed: it must come from where nobody can swap it on the way. */
 const isTrusted = (url: string) => /^https:\/\//i.test(url) || (osType() === 'ios' && /^itms-appss?:\/\//i.test(url));
 
+const anyAnswer = v.looseObject({ exists: orElse(flag, false) });
+
 const newerApp = v.object({
   downloadUrl: v.pipe(text, v.check(isTrusted)),
   force: orElse(flag, false),
@@ -48,7 +50,7 @@ export class AppUpdate {
   private async ask(version: string) {
     AppUpdateInfo.APP_CURRENT_VERSION = version;
     const query = address`v3/appUpgrade?appName=${constant.APP_NAME}&osType=${osType()}&version=${version}`;
-    const reply = await HttpUtils.newGet<{ exists: boolean }>(constant.DOVRATEK_BASE_URL + query);
+    const reply = await HttpUtils.newGet(constant.DOVRATEK_BASE_URL + query, anyAnswer);
     const newer = reply?.exists && readAs(newerApp, reply, 'app update');
     if (!newer) return;
     AppUpdateInfo.APP_UPDATE_PATH = newer.downloadUrl;

@@ -1,5 +1,4 @@
-import { HttpUtils } from '../../cloud/HttpUtils';
-import { type ThemeRecord, ThemeUtil, themeRecord } from '../../cloud/ThemeUtil';
+import { askForTheme, type ThemeRecord, ThemeUtil, themeRecord } from '../../cloud/ThemeUtil';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import { I18n } from '../../core/I18n';
@@ -49,7 +48,7 @@ export class ScanThemeQR extends ScanScreen<Routes['ScanThemeQR'], State> {
   }
 
   private async install(uid: string, code: string) {
-    const reply = await waitFor(this, () => HttpUtils.newGet(constant.THEME_URL + uid));
+    const reply = await waitFor(this, () => askForTheme(uid));
     const record = themeRecord(reply);
     if (!record) {
       if (reply) this.refuse();

@@ -2,14 +2,14 @@ import * as v from 'valibot';
 import { logOut } from '../../cloud/account';
 import { HttpUtils } from '../../cloud/HttpUtils';
 import { address } from '../../cloud/request';
-import { type ThemeRecord, ThemeUtil, themeRecord } from '../../cloud/ThemeUtil';
+import { askForTheme, type ThemeRecord, ThemeUtil, themeRecord } from '../../cloud/ThemeUtil';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import { I18n } from '../../core/I18n';
 import { SyncStorage } from '../../core/SyncStorage';
 import { Screen } from '../../core/screen/Screen';
 import { findTheme } from '../../core/theme/themes';
-import { goodOnes, orElse, readAs, text } from '../../platform/shapes';
+import { goodOnes, orElse, text } from '../../platform/shapes';
 import { themeCode } from './themeCode';
 
 export type ThemeRow = {
@@ -44,11 +44,10 @@ function statusOf({ uid, version }: ThemeRecord): ThemeRow['status'] {
 async function readRow(uid: string): Promise<ThemeRow | undefined> {
   const language = I18n.isChinese() ? 'zh' : 'en';
   const query = address`v3/themeLanguages?appName=${constant.APP_NAME}&languageType=${language}`;
-  const reply = await HttpUtils.newGet(constant.DOVRATEK_BASE_URL + query);
-  if (!reply || reply.error) return undefined;
-  const named = readAs(themeNames, reply, 'theme names')?.themeLanguages.find(({ themeUid }) => themeUid === uid);
+  const reply = await HttpUtils.newGet(constant.DOVRATEK_BASE_URL + query, themeNames);
+  const named = reply?.themeLanguages?.find(({ themeUid }) => themeUid === uid);
   if (!named) return undefined;
-  const record = themeRecord(await HttpUtils.newGet(constant.THEME_URL + uid));
+  const record = themeRecord(await askForTheme(uid));
   return record && { name: named.name, record, status: statusOf(record) };
 }
 

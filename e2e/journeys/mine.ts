@@ -1,0 +1,47 @@
+import type { Page } from 'playwright-core';
+import encodeQR from 'qr';
+import { themeCode } from '../../devcloud/servers/pages';
+import { journey } from '../journey';
+import { seededStore } from '../seed';
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+/** Opens the theme screen, and tells where the app's themes come from. */
+async function openThemes(page: Page) {
+  await page.getByRole('tab', { name: 'Mine' }).click();
+  await press(page, 'Setting');
+  const [asked] = await Promise.all([page.waitForRequest(/themeLanguages/), press(page, 'Theme')]);
+  return new URL(asked.url()).origin;
+}
+
+async function readPicture(page: Page, buffer: Buffer) {
+  await press(page, 'Get theme');
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, 'Album')]);
+  await chooser.setFiles({ name: 'code', mimeType: 'image/png', buffer });
+}
+
+journey(
+  'a theme is read from a picture, handed on to a second phone by its code, and cleared',
+  { store: seededStore() },
+  async ({ page, openPhone }) => {
+    const origin = await openThemes(page);
+    await readPicture(page, Buffer.from(encodeQR(themeCode(origin, '3'), 'gif', { scale: 6 })));
+    await page.getByText('QX').waitFor();
+    const code = page.getByRole('img', { name: 'Theme' });
+
+    const second = await openPhone({ store: seededStore() });
+    await openThemes(second);
+    await readPicture(second, await code.screenshot());
+    await second.getByText('QX').waitFor();
+    await press(second, 'Back');
+    await press(second, 'Back');
+    await second.getByRole('tab', { name: 'Sensor' }).waitFor();
+    await second.getByRole('tab', { name: 'Curtain' }).waitFor({ state: 'detached' });
+
+    await press(page, 'Clear theme');
+    await code.waitFor({ state: 'detached' });
+    await press(page, 'Back');
+    await press(page, 'Back');
+    await page.getByRole('tab', { name: 'Curtain' }).waitFor();
+  },
+);

@@ -21,7 +21,7 @@ export const dormant = {
   find_pwd_tips2: 'Please enter the code',
   find_pwd_tips3: 'Please enter a new password',
   find_pwd_tips4: 'Please enter the new password again',
-  find_pwd_tips5: 'The passwords differ',
+  find_pwd_tips5: 'The two passwords do not match',
   find_pwd_tips6: 'The code is wrong',
   find_pwd_tips7: 'The password has been changed',
   find_pwd_tips8: 'Failed to change the password',

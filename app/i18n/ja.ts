@@ -428,7 +428,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   public_net_tips: 'クラウドにも保存（インターネットが必要）',
   remote_net_tips: 'リモコンのネットワークを引き継ぎます',
   nearby_networks: '近く',
-  first_network_tips: 'ネットワークを作成してから、ライトを追加します。',
+  first_network_tips: 'ネットワークを作成してライトを追加するか、既存のネットワークに参加してください。',
   start: '開始',
   wifi_name: 'Wi-Fi名',
   wifi_password: 'Wi-Fiパスワード',

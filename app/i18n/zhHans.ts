@@ -422,7 +422,7 @@ export const zhHans: Record<TextKey, string> = {
   public_net_tips: '同时保存在云端，需要联网',
   remote_net_tips: '接管遥控器所在的网络',
   nearby_networks: '附近',
-  first_network_tips: '先创建网络，再把灯添加进来。',
+  first_network_tips: '创建网络并添加灯具，或加入已有的网络。',
   start: '开始',
   wifi_name: 'Wi-Fi 名称',
   wifi_password: 'Wi-Fi 密码',

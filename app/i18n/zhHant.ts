@@ -454,7 +454,7 @@ export const zhHant: Record<TextKey, string> = {
   public_net_tips: '同時儲存在雲端，需要連網',
   remote_net_tips: '接管遙控器所在的網路',
   nearby_networks: '附近',
-  first_network_tips: '先建立網路，再把燈加進來。',
+  first_network_tips: '建立網路並新增燈具，或加入現有的網路。',
   start: '開始',
   wifi_name: 'Wi-Fi 名稱',
   wifi_password: 'Wi-Fi 密碼',

@@ -20,11 +20,9 @@ export function leaveNetwork() {
   constant.JOIN_MESH = MeshStatus.LEFT;
 }
 
-/** Makes a home the current one: the phone leaves the network that it is in and joins the home's own. */
-export function joinHome({ authority, accessMode, uuid, themeUid, netData }: HomeEntry) {
+/** Makes a home the current one, and leaves the mesh alone. */
+export function makeCurrent({ authority, accessMode, uuid, themeUid, netData }: HomeEntry) {
   const { netId, password, name, meshUid } = netData[0];
-  leaveNetwork();
-  MqttUtil.closeRemoteTopic(constant.UUID);
   SyncStorage.putValue('using', netId);
   SyncStorage.putValue('homeUid', uuid);
   numberRoomsFor(themeUid);
@@ -34,6 +32,17 @@ export function joinHome({ authority, accessMode, uuid, themeUid, netData }: Hom
   constant.MESH_UID = meshUid ?? '';
   // Only a home that has a copy in the cloud counts as having an access mode.
   constant.NET_AUTHORITY = accessMode === 'private' ? '' : (accessMode ?? '');
+  constant.USING_NET = netId;
+  constant.USING_NAME = name;
+  constant.USING_PWD = password;
+}
+
+/** Makes a home the current one: the phone leaves the network that it is in and joins the home's own. */
+export function joinHome(home: HomeEntry) {
+  const { netId, password, name } = home.netData[0];
+  leaveNetwork();
+  MqttUtil.closeRemoteTopic(constant.UUID);
+  makeCurrent(home);
   joinMesh(netId, password, name);
 }
 

@@ -14,14 +14,24 @@ type ButtonsProps = {
   warns?: boolean;
   disabled?: boolean;
   onConfirm: () => void;
+  /** Where the second button is an answer, and not just a way out. */
+  onCancel?: () => void;
   onClose: () => void;
 };
 
 /** The lower end of a dialog. */
-export const DialogButtons = ({ confirm, cancel, warns, disabled, onConfirm, onClose }: ButtonsProps) => (
+export const DialogButtons = ({
+  confirm,
+  cancel,
+  warns,
+  disabled,
+  onConfirm,
+  onClose,
+  onCancel = onClose,
+}: ButtonsProps) => (
   <View style={styles.buttons}>
     {cancel !== false && (
-      <Button kind="plain" label={cancel ?? I18n.t('modal_txt3')} onPress={onClose} style={styles.button} />
+      <Button kind="plain" label={cancel ?? I18n.t('modal_txt3')} onPress={onCancel} style={styles.button} />
     )}
     <Button
       kind={warns ? 'warn' : 'main'}

@@ -10,6 +10,8 @@ type Props = {
   tabs: readonly string[];
   activeTab: number;
   goToPage: (page: number) => void;
+  /** In place of going to the first page as if its tab had been pressed. */
+  onNewTabs?: () => void;
   /** The `position` of the pages. */
   scrollValue: Animated.Value;
 };
@@ -32,7 +34,7 @@ export function rowScroll(position: number, spans: readonly Span[], barWidth: nu
 }
 
 /** The rooms of a page by name, in a row that moves along with the pages. */
-export function CustomTabBar({ tabs, activeTab, goToPage, scrollValue }: Props) {
+export function CustomTabBar({ tabs, activeTab, goToPage, onNewTabs, scrollValue }: Props) {
   const { text } = palette();
   const row = useRef<ScrollView>(null);
   const [barWidth, setBarWidth] = useState(0);
@@ -60,8 +62,10 @@ export function CustomTabBar({ tabs, activeTab, goToPage, scrollValue }: Props) 
   useEffect(() => {
     if (shownLabels.current === labels) return;
     shownLabels.current = labels;
-    if (labels) goToPage(0);
-  }, [labels, goToPage]);
+    if (!labels) return;
+    if (onNewTabs) onNewTabs();
+    else goToPage(0);
+  }, [labels, goToPage, onNewTabs]);
 
   const places = underlinePlaces(spans);
   const place =

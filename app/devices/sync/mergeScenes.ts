@@ -10,8 +10,8 @@ import { readStoredScene } from './storedScene';
 
 type Scenes = MeshEvents['onSceneGetAll']['scenes'];
 
-/** What each unit of a device keeps, and the version of it. */
-export type DeviceScenes = { version: number; units: ReadonlyMap<number, Scenes> };
+/** What each unit of a device keeps, and the version of it. Unless it is whole, some unit was silent. */
+export type DeviceScenes = { version: number; units: ReadonlyMap<number, Scenes>; isWhole: boolean };
 
 /** The blades of a curtain are a member of their own, though the list has one record for the whole curtain. */
 function unitInScenes(btAddr: AddressText, index: number) {
@@ -69,5 +69,9 @@ export function mergeScenes(net: NetEntry, devices: ReadonlyMap<AddressText, Dev
     unnamedScenes.add(sceneId);
     net.scene.push(newScene(sceneId, item, net.scene.length));
   }
-  for (const device of net.devices) device.sceneVersion = devices.get(device.btAddr)?.version ?? device.sceneVersion;
+  for (const device of net.devices) {
+    const read = devices.get(device.btAddr);
+    // With its old version, a silent unit has its device read again.
+    if (read && (read.isWhole || read.units.has(device.index))) device.sceneVersion = read.version;
+  }
 }

@@ -1,8 +1,9 @@
 import { constant } from '../../core/constant';
-import { currentNet } from '../../core/home/homes';
+import { currentNet, editNet } from '../../core/home/homes';
 import type { SceneItem } from '../../core/home/homeTypes';
 import { MeshUtil } from '../../mesh/MeshUtil';
-import { enterHome, entriesOf } from '../../mesh/testing';
+import { enterHome, entriesOf, entry, unitInfo } from '../../mesh/testing';
+import { findDevice } from '../../mesh/units/lookups';
 import { meshEvents } from '../../platform/mesh';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { mesh } from '../../platform/mesh/simulated/testing';
@@ -68,6 +69,16 @@ test('a silent lamp stops nobody, and is read when it has come back', async () =
   queueSceneVersion(changed(first, 1));
   await jest.advanceTimersByTimeAsync(1000);
   expect(levels()).toEqual([[3, first, 30], ...merged.slice(1, 3)]);
+});
+
+test('what the units of a device have told counts, although another of them is silent', async () => {
+  findDevice(third)?.unitInfoList.push(unitInfo());
+  editNet(net => net.devices.push(entry(third, { index: 1 })));
+  storeScene(third, 3);
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(levels()).toContainEqual([3, third, 30]);
+  const versions = currentNet()?.devices.flatMap(unit => (unit.btAddr === third ? [unit.sceneVersion] : []));
+  expect(versions).toEqual([1, undefined]);
 });
 
 test('a scene that another phone is saving is there before its name', async () => {

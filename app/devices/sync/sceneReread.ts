@@ -41,7 +41,7 @@ export function queueSceneVersion({ mac, sceneVersion = 0 }: MeshEvents['onDevic
   else settling = setTimeout(getSceneDevicesStatus, 500);
 }
 
-/** The scenes of all units of a device; nothing when some unit is silent. */
+/** The scenes of those units of a device that answer by the second try. */
 async function readScenes(btAddr: AddressText) {
   const units = new Map<number, MeshEvents['onSceneGetAll']['scenes']>();
   const isAnswered = () =>
@@ -53,7 +53,8 @@ async function readScenes(btAddr: AddressText) {
         return units.size === isLoadDeviceStorage(btAddr);
       },
     );
-  return (await isAnswered()) || (await isAnswered()) ? units : undefined;
+  const isWhole = (await isAnswered()) || (await isAnswered());
+  return { units, isWhole };
 }
 
 /** Brings the home in line with what was read; a device whose scenes this phone has changed since is read again. */
@@ -81,11 +82,11 @@ export async function getSceneDevicesStatus() {
   isReading = true;
   try {
     for (const [btAddr, version] of queue) {
-      const units = await readScenes(btAddr);
+      const { units, isWhole } = await readScenes(btAddr);
       if (queue.get(btAddr) !== version) continue;
       queue.delete(btAddr);
-      if (units) readings.set(btAddr, { version, units });
-      if (!units || queue.size === 0) syncSceneDevicesStatus();
+      if (units.size > 0) readings.set(btAddr, { version, units, isWhole });
+      if (!isWhole || queue.size === 0) syncSceneDevicesStatus();
     }
   } finally {
     isReading = false;

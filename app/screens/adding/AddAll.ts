@@ -18,12 +18,14 @@ export const addedText = (count: number) => `${I18n.t('devices_added')}: ${count
 export class AddAll {
   /** The devices that have joined, while it runs. */
   private added?: AddressText[];
+  private netId = '';
 
   constructor(private readonly page: AddingPage) {}
 
   start() {
     const { roomId, name } = this.page.host.room();
     this.added = [];
+    this.netId = constant.USING_NET;
     constant.ADD_ALL_ROOM_ID = roomId;
     constant.ADD_ALL_ROOM_NAME = name;
     constant.IS_SYNC_ALL_GROUP_NAME = constant.JOIN_MESH === 0;
@@ -51,6 +53,8 @@ export class AddAll {
     const { added } = this;
     if (!added || constant.ADD_ALL_ROOM_ID !== -1) return;
     this.added = undefined;
+    // In another home there is nothing to tell or to name.
+    if (this.netId !== constant.USING_NET) return;
     if (added.length > 0) this.page.open({ kind: 'allAdded', devices: added });
     else toastLong(I18n.t('search_tips3'));
   }

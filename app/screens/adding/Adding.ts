@@ -1,4 +1,5 @@
 import type { Action } from '../../components/dialogs/ActionSheet';
+import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import type { ControlRow } from '../../core/home/deviceTypes';
@@ -24,7 +25,7 @@ export class Adding extends AddingPage {
   readonly search = new DeviceSearch(this, this.relay, (device, way) => this.device.start(device, way === 'relay'));
   private readonly device = new DeviceAdd(this, device => this.naming.start(device));
   readonly naming = new DeviceNaming(this, isNextWanted => {
-    this.device.named();
+    this.device.forget();
     this.host.refresh();
     if (isNextWanted) this.search.start(this.search.way);
   });
@@ -47,11 +48,19 @@ export class Adding extends AddingPage {
       },
       loading: () => this.all.checkEnd(),
       find_data: found => this.batteries.hear(found),
-      join_mesh: () => this.batteries.forget(),
+      join_mesh: () => this.leaveHome(),
+      create: change => (change === HomeChange.DEMO || change === HomeChange.REMOVED) && this.leaveHome(),
     });
     listenAll(this, meshEvents, {
       onDeviceStatusChanged: ({ status }) => this.relay.hear(status),
     });
+  }
+
+  /** What was found or added in one home must not be stored in the next. */
+  private leaveHome() {
+    this.batteries.forget();
+    this.device.forget();
+    if (this.dialogOf('naming') || this.dialogOf('allAdded')) this.close();
   }
 
   /** For the page: the list of units has been built anew. */

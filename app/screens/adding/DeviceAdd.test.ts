@@ -1,6 +1,7 @@
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import { currentNet } from '../../core/home/homes';
+import { MeshUtil } from '../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../platform/mesh';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { recordCalls } from '../../platform/mesh/testing';
@@ -136,6 +137,32 @@ test('a battery panel is in no report: the home remembers it, and the phone retu
   ]);
   await wait(5000);
   expect([constant.JOIN_MESH, isWaiting()]).toEqual([1, false]);
+});
+
+test('a battery panel is kept awake from the start, and asks for its name once', async () => {
+  const adding = await openPage();
+  const ping = jest.spyOn(ZiRuzUdi, 'pingLowPower');
+  await add(adding, simulation.place('sixKeyRemote'));
+  await wait(3000);
+  expect(ping).toHaveBeenCalled();
+  adding.close();
+  adding.unitsChanged();
+  expect(adding.state.dialog).toBeUndefined();
+});
+
+test('a lamp without a name has the theme and records its energy, and does not follow into the next home', async () => {
+  const adding = await openPage();
+  jest.replaceProperty(constant, 'ENERGY_THEME_UID', [constant.THEME_UID]);
+  const [setTheme, vendorSend] = [jest.spyOn(ZiRuzUdi, 'setTheme'), jest.spyOn(ZiRuzUdi, 'vendorSend')];
+  const lamp = newcomer(DIMMER);
+  await add(adding, lamp.address);
+  await wait(3000);
+  expect(setTheme).toHaveBeenCalledTimes(1);
+  expect(vendorSend).toHaveBeenCalledWith(lamp.vAddr, 0, 98257, expect.anything());
+
+  MeshUtil.joinMesh('15161718', '1234', 'Workshop');
+  expect(adding.state.dialog).toBeUndefined();
+  jest.restoreAllMocks();
 });
 
 test('a device is found by its label', async () => {

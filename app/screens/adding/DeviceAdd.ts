@@ -8,9 +8,13 @@ import { Loading } from '../../core/screen/Loading';
 import { LoadingKind } from '../../core/screen/loadingKinds';
 import { toastLong } from '../../core/screen/ToastUtil';
 import { LowPowerUtil } from '../../devices/LowPowerUtil';
+import { EnergyUtil } from '../../devices/lamps/EnergyUtil';
 import { ScanUtil } from '../../devices/ScanUtil';
+import { StorageUtil } from '../../devices/sync/StorageUtil';
 import type { TextKey } from '../../i18n/en';
+import { toDevice } from '../../mesh/delivery';
 import { MeshUtil } from '../../mesh/MeshUtil';
+import { getvAddr } from '../../mesh/units/lookups';
 import { ProfileConstant } from '../../mesh/vendor/profileConstant';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { MeshEvents } from '../../platform/mesh/contract';
@@ -40,6 +44,7 @@ export class DeviceAdd {
     step: 'touch' | 'join' | 'ready';
     /** How it came back after its touch, if only as a deleted device, which doesn't tell its kind. */
     asDeleted?: ScanDataEntry;
+    isWelcomed?: boolean;
   };
   private stopWaiting = () => {};
 
@@ -140,20 +145,37 @@ export class DeviceAdd {
     this.stopWaiting = this.page.showLoading(REPORT_MS, 'add_single_device_tips1', tellLate);
   }
 
-  /** A mains device can be named once it is among the units of the network. The dialog comes back until that is done. */
+  /**
+   * A mains device can be named once it is among the units of the network, and asks again until that is done. A battery
+   * device asks once.
+   */
   offerName() {
-    if (!this.pending || this.pending.step === 'touch' || this.page.state.dialog) return;
-    const { device, step } = this.pending;
-    const { btAddr } = device;
-    const added = step === 'ready' ? device : constant.ALL_DEVICES_UNITS.find(unit => unit.controlId === btAddr);
+    const { pending } = this;
+    if (!pending || pending.step === 'touch') return;
+    const { btAddr } = pending.device;
+    const isBattery = pending.step === 'ready';
+    const added = isBattery ? pending.device : constant.ALL_DEVICES_UNITS.find(unit => unit.controlId === btAddr);
     if (!added) return;
+    if (!isBattery && !pending.isWelcomed) welcome(btAddr);
+    pending.isWelcomed = true;
+    if (this.page.state.dialog) return;
     this.stopWaiting();
+    if (isBattery) this.pending = undefined;
     this.nameIt({ btAddr, pid: added.pid, cid: added.cid });
   }
 
-  named() {
+  /** It has its name, or the user has gone to another home. */
+  forget() {
+    this.stopWaiting();
     this.pending = undefined;
   }
+}
+
+/** What a mains device is told as soon as it is in the network, whether it ever gets a name or not. */
+function welcome(btAddr: string) {
+  StorageUtil.updateThemeUid();
+  if (!constant.ENERGY_THEME_UID.includes(constant.THEME_UID)) return;
+  toDevice(btAddr, address => EnergyUtil.setSetting(address, EnergyUtil.POWER_SELF), getvAddr);
 }
 
 /** Battery devices are in no report, so that the home has to remember them, and the phone returns by itself. */

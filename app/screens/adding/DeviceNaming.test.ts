@@ -63,6 +63,18 @@ test.each([
   expect(new Set(entries(address).map(({ name }) => name))).toEqual(new Set(['New one']));
 });
 
+test('a lamp is in the list of its room as soon as it is settled', async () => {
+  let groups: readonly number[] | undefined;
+  const refresh = () => {
+    groups = MeshUtil.findUnit(address, 0)?.group;
+  };
+  const adding = await openPage('light', { refresh });
+  const address = await addNew(adding, 'dimmer');
+  adding.change('naming', { name: 'Lamp', roomId: 3 });
+  await save(adding);
+  expect(groups).toEqual([0, 3]);
+});
+
 test('a desk lamp has names for its two lights', async () => {
   const adding = await openPage();
   const address = await addNew(adding, 'sensorDeskLamp');
@@ -157,7 +169,7 @@ test('a device that stays silent is settled in the home, and the user is told', 
   const saved = adding.naming.save(false);
   await wait(9000);
   await saved;
-  expect(said()).toContain("doesn't answer");
+  expect(said()).toContain('not responding');
   expect([adding.state.dialog, entries(address)[0].name]).toEqual([undefined, 'Lamp']);
 });
 

@@ -6,18 +6,16 @@ import { I18n } from '../../core/I18n';
 import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
 import { skyScenes } from '../../core/products/skyScenes';
 import { toastLong, toastShort } from '../../core/screen/ToastUtil';
-import { LowPowerUtil } from '../../devices/LowPowerUtil';
 import { switchRow } from '../../devices/rowControl';
 import { StorageUtil } from '../../devices/sync/StorageUtil';
 import type { AddressText } from '../../platform/mesh/contract';
 import type { Room } from '../common/rooms/roomList';
 import { makeRoom } from '../common/writes/makeRoom';
 import type { AddingPage, Naming, NewDevice } from './AddingPage';
+import { keepAwake } from './keepAwake';
 import { setUpButtons } from './PanelButtons';
 import { settleDevice } from './settleDevice';
 
-/** A battery device is spoken to so often that it doesn't fall asleep while the user types. */
-const AWAKE_MS = 20_000;
 const SAVE_MS = 60_000;
 const SCENE_MS = 500;
 
@@ -46,7 +44,7 @@ export class DeviceNaming {
     const name = DeviceFunctionByPidCidUtil.isTelvorad(pid, cid) ? 'Telvorad' : this.nextName;
 
     const isBattery = DeviceFunctionByPidCidUtil.isPower(pid, cid);
-    const stop = isBattery ? this.page.every(AWAKE_MS, () => LowPowerUtil.pingLowPower(btAddr)) : () => {};
+    const stop = isBattery ? keepAwake(btAddr) : () => {};
     constant.ADD_SINGLE_BTADDR = btAddr;
     this.page.open({ kind: 'naming', ...device, name, roomId, others }, () => {
       stop();

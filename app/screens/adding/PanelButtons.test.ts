@@ -59,5 +59,5 @@ test('a panel that stays silent is given up after a minute', async () => {
   expect(adding.dialogOf('buttons')).toMatchObject({ isSilent: true });
   await wait(4000);
   expect(adding.state.dialog).toBeUndefined();
-  expect(said()).toContain("doesn't answer");
+  expect(said()).toContain('not responding');
 });

@@ -4,6 +4,7 @@ import { confirm, meshWrite, vendorWrite, type Write } from '../../devices/confi
 import { LowPowerUtil } from '../../devices/LowPowerUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import type { AddingPage, NewDevice } from './AddingPage';
+import { keepAwake } from './keepAwake';
 
 /** Enough for a minute: the panel may have to be woken. */
 const TRIES = 20;
@@ -30,6 +31,7 @@ export async function setUpButtons(page: AddingPage, panel: NewDevice, roomId: n
   if (settings.length === 0) return true;
   // The work lasts as long as its dialog.
   const life = new Life();
+  life.untilEnd(keepAwake(panel.btAddr));
   page.open({ kind: 'buttons', done: 0, count: settings.length, isSilent: false }, () => life.end());
   const isSetUp = await confirm(settings, {
     tries: TRIES,

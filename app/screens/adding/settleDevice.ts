@@ -3,10 +3,9 @@ import { deviceUnitName } from '../../core/home/deviceUnitName';
 import { editNet } from '../../core/home/homes';
 import { groupsIn } from '../../core/home/rooms';
 import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
-import { confirm, type Write } from '../../devices/confirmed';
-import { EnergyUtil } from '../../devices/lamps/EnergyUtil';
+import { confirm, meshWrite, type Write } from '../../devices/confirmed';
+import { FreshUIUtil } from '../../devices/sync/FreshUIUtil';
 import { StorageUtil } from '../../devices/sync/StorageUtil';
-import { toDevice } from '../../mesh/delivery';
 import { hasStoredGroups } from '../../mesh/units/unitRecords';
 import { groupsWrite } from '../common/writes/membership';
 import { deviceNameWrite, nameOnServer, storedWrite, unitNameWrite } from '../common/writes/names';
@@ -28,21 +27,18 @@ export function settleDevice(device: NewDevice, name: string, roomId: number): P
       if (isBattery || hasStoredGroups(unit)) unit.group = groupsIn(unit.apperanceType, roomId);
     }
   });
-  StorageUtil.updateThemeUid();
   return isBattery ? registerBattery(device, name, roomId) : settleInMesh(device, name, roomId);
 }
 
 function registerBattery(device: NewDevice, name: string, roomId: number) {
   const kind = is.isSensor(device.pid, device.cid) ? constant.SENSOR_TYPE : constant.SWITCH_TYPE;
+  StorageUtil.updateThemeUid();
   nameOnServer(device.btAddr, 0, name);
   return confirm(registration({ ...device, name, group: groupsIn(kind, roomId) }));
 }
 
 function settleInMesh({ btAddr, pid, cid }: NewDevice, name: string, roomId: number) {
   const units = constant.ALL_DEVICES_UNITS.filter(unit => unit.controlId === btAddr && !hasStoredGroups(unit));
-  if (constant.ENERGY_THEME_UID.includes(constant.THEME_UID)) {
-    toDevice(btAddr, address => EnergyUtil.setSetting(address, EnergyUtil.POWER_SELF));
-  }
   const writes: Write[] = [deviceNameWrite(btAddr, name)];
   for (const { index } of units) {
     if (is.isSwitchWithLoad(pid, cid)) writes.push(unitNameWrite(btAddr, index, name));
@@ -58,5 +54,6 @@ function settleInMesh({ btAddr, pid, cid }: NewDevice, name: string, roomId: num
   for (const { index, apperanceType } of units) {
     writes.push(groupsWrite(btAddr, index, { set: groupsIn(apperanceType, roomId) }));
   }
-  return confirm(writes);
+  // So that its room lists it as soon as the wait is over
+  return confirm([...writes, meshWrite(FreshUIUtil.getAllDevicesGroupStatus, 'allDevicesGroup')]);
 }

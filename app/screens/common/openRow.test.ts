@@ -76,3 +76,9 @@ test.each([
   [ONE_KEY_REMOTE, 'SHEBEI_ICON_YKQ1'],
   [62, undefined],
 ])('panel %i is drawn as %s', (pid, picture) => expect(panelPicture(unit(pid, 'switch'))).toBe(picture));
+
+test('in the list of a room a plant light has colours like any lamp', () => {
+  constant.THEME_UID = '2';
+  openColours(navigation, unit(PLANT_LIGHT, 'light'), 4, 'RoomDevice');
+  expect(opened()).toEqual(['ColorControl']);
+});

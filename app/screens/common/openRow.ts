@@ -52,13 +52,13 @@ function colourRoute(router: Router, pid?: number, cid?: number) {
   return router === 'Page2' && is.isUmbrixVovirod159(pid, cid) ? 'VovirodColorControl' : 'ColorControl';
 }
 
-/** Opens the colours of a lamp or a group. A plant light has settings in their place. */
+/** Opens the colours of a lamp or a group. On the lights tab a plant light has settings in their place. */
 export function openColours(navigation: Navigation, row: ControlRow, roomId: number, router: Router) {
   const { controlId, index: unitIndex, isGroup, isHsl, isCtl, pid, cid } = row;
   // What follows the sun by itself can be looked at from afar.
   if (!(router === 'RoomDevice' && is.isLocation(pid, cid)) && !isReachable(row)) return;
   const name = shownName(row);
-  if (is.isVarpPlant(pid, cid)) {
+  if (router === 'Page2' && is.isVarpPlant(pid, cid)) {
     navigation.navigate('DeviceSetting', {
       updateControlId: controlId,
       updateIndex: unitIndex,

@@ -1,4 +1,5 @@
 import { ConfirmDialog } from '../../components/dialogs/ConfirmDialog';
+import { AboveStack } from '../../components/dialogs/DialogLayer';
 import type { ViewOf } from '../../components/page/ScreenHost';
 import { constant } from '../../core/constant';
 import { I18n } from '../../core/I18n';
@@ -7,8 +8,14 @@ import { ThemeDownloadDialog } from '../common/ThemeDownloadDialog';
 import type { HomeScreen } from './HomeScreen';
 import { HomeSwitcher } from './HomeSwitcher';
 
-/** The dialog that is open. */
-export function HomeDialogs({ screen, state }: ViewOf<HomeScreen>) {
+/** The home page lies under every other screen, but what it has to ask concerns them all. */
+export const HomeDialogs = (page: ViewOf<HomeScreen>) => (
+  <AboveStack>
+    <OpenDialog {...page} />
+  </AboveStack>
+);
+
+function OpenDialog({ screen, state }: ViewOf<HomeScreen>) {
   const { close } = screen;
   switch (state.dialog) {
     case 'homes':
@@ -27,7 +34,9 @@ export function HomeDialogs({ screen, state }: ViewOf<HomeScreen>) {
           confirm={I18n.t('modal_txt14')}
           cancel={I18n.t('modal_txt15')}
           onConfirm={() => screen.endAdding()}
-          onClose={() => screen.goOnAdding()}
+          onCancel={() => screen.goOnAdding()}
+          insists
+          onClose={close}
         />
       );
     case 'themeDownload':

@@ -135,6 +135,15 @@ describe('the rooms', () => {
     constant.IS_FINGER_MODE = false;
   });
 
+  test('come on show without a word when the app itself changes the tab', () => {
+    furnish([{ roomId: 2 }]);
+    open();
+    page.adding.host.showRoom?.(2);
+    expect([rows().length, said()]).toEqual([1, undefined]);
+    page.openFirstPage();
+    expect([page.state.roomId, said()]).toEqual([1, undefined]);
+  });
+
   test('belong to the home that is current, also when they have the same names', () => {
     furnish([{ roomId: 2 }]);
     open();

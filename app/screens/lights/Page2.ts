@@ -39,9 +39,9 @@ export class Page2 extends RoomTab {
     if (list && roomId !== WHOLE_HOME && this.isShown) toastShort(list.count);
   }
 
-  private showRoom(roomId: number) {
+  protected showRoom(roomId: number) {
     this.isRoomChosen = true;
-    super.chooseRoom(roomId);
+    super.showRoom(roomId);
     MeshUtil.pingRoomData(roomId);
   }
 

@@ -153,13 +153,24 @@ export abstract class RoomTab extends RoomScreen<undefined, State> {
     return rooms.find(room => room.roomId === roomId) ?? { roomId, name: '' };
   }
 
-  /** Another tab was pressed, or the first one follows because the rooms have changed. */
+  /** Another tab was pressed. */
   openPage = (page: number) => {
     const room = this.state.rooms[page];
     if (room) this.chooseRoom(room.roomId);
   };
 
+  /** The rooms have changed. */
+  openFirstPage = () => {
+    const [room] = this.state.rooms;
+    if (room) this.showRoom(room.roomId);
+  };
+
+  /** By the user's own hand. */
   protected chooseRoom(roomId: number) {
+    this.showRoom(roomId);
+  }
+
+  protected showRoom(roomId: number) {
     this.setState({ roomId, sorting: undefined });
     this.refresh();
   }
@@ -204,7 +215,7 @@ export abstract class RoomTab extends RoomScreen<undefined, State> {
       kind: this.kind,
       rooms: () => this.state.rooms,
       room: () => this.room,
-      showRoom: roomId => this.openPage(this.state.rooms.findIndex(room => room.roomId === roomId)),
+      showRoom: roomId => this.showRoom(roomId),
       refresh: () => this.refresh(),
       manageRooms: () => this.manageRooms(),
       get sort() {

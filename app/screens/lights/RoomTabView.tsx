@@ -42,6 +42,7 @@ export function RoomTabView({ screen, state }: ViewOf<RoomTab>) {
               tabs={rooms.map(({ name }) => name)}
               activeTab={page}
               goToPage={screen.openPage}
+              onNewTabs={screen.openFirstPage}
               scrollValue={position}
             />
             <PictureButton

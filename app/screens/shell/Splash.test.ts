@@ -1,6 +1,7 @@
 import { Platform } from 'react-native';
 import { answerRequests } from '../../cloud/testing';
 import { constant } from '../../core/constant';
+import { editNet } from '../../core/home/homes';
 import { SyncStorage } from '../../core/SyncStorage';
 import type { Navigation } from '../../core/screen/Screen';
 import { readThemes } from '../../core/theme/themes';
@@ -79,6 +80,14 @@ describe('after the consent', () => {
     expect(joined(calls)).toEqual([]);
     meshEvents.emit('onServiceConnected', '');
     expect(joined(calls)).toHaveLength(count);
+  });
+
+  test('a shared home is one from the start, however late the mesh service comes', () => {
+    enterHome({ meshUid: 'mesh-7' });
+    editNet((_, home) => Object.assign(home, { accessMode: 'anonymous', uuid: 'home-7', authority: 'other' }));
+    start({ isService: 0 });
+    const { NET_AUTHORITY, MESH_UID, UUID, AUTHORITY } = constant;
+    expect([NET_AUTHORITY, MESH_UID, UUID, AUTHORITY]).toEqual(['anonymous', 'mesh-7', 'home-7', 'other']);
   });
 
   test('a demo ends with the app, whatever its name, and a home called like a demo stays', () => {

@@ -12,7 +12,7 @@ import { PingUtil } from '../../devices/sync/PingUtil';
 import { MeshDataChannelUtil } from '../../firmware/MeshDataChannelUtil';
 import { DeviceFunctionUtil } from '../../mesh/DeviceFunctionUtil';
 import { leaveDemo } from '../../mesh/demo/demoHome';
-import { joinHome } from '../../mesh/joinHome';
+import { joinHome, makeCurrent } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { leaveApp } from '../../platform/life';
 import { openLink } from '../../platform/links';
@@ -33,12 +33,7 @@ export class Splash extends Screen<undefined, { isFirst: boolean }> {
   mounted() {
     ZiRuzUdi.zqBleInit();
     leaveDemo();
-    const join = () => {
-      const home = currentHome();
-      if (home) joinHome(home);
-    };
-    if (Platform.OS === 'ios' || ZiRuzUdi.isStartService() === 1) join();
-    else this.listen(meshEvents, 'onServiceConnected', join);
+    this.enterHome();
 
     this.listen(meshEvents, 'version', version => this.reportVersion(version));
     this.listen(meshEvents, 'onMeshStatus', status => {
@@ -58,6 +53,15 @@ export class Splash extends Screen<undefined, { isFirst: boolean }> {
     this.after(SHOWN_MS, () => {
       if (!this.state.isFirst) this.handOver();
     });
+  }
+
+  private enterHome() {
+    const home = currentHome();
+    if (!home) return;
+    if (Platform.OS === 'ios' || ZiRuzUdi.isStartService() === 1) return joinHome(home);
+    // Android may bind its service after this screen has gone: the home page then joins, as this home.
+    makeCurrent(home);
+    this.listen(meshEvents, 'onServiceConnected', () => joinHome(home));
   }
 
   agree() {

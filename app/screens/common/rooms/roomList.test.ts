@@ -97,6 +97,10 @@ describe('a lamp that the mesh has not reported', () => {
   test('is listed as out of reach, with what its product can do', () => {
     expect(missing()).toMatchObject({ isLine: 0, onOff: false, level: 0, isLevel: true, isCtl: false });
   });
+  test('keeps its row when its group has a member that can be reached', () => {
+    furnish([{ units: [unit([0, 3, 160])] }, { units: [unit([0, 3, 160])], isMissing: true }]);
+    expect(names(3)).toEqual(['Lamp 2', 'Group 160']);
+  });
   test('may still report while the devices are being asked', () => {
     constant.PING_STATUS = 0;
     expect(missing()).toMatchObject({ isLine: 1 });

@@ -111,7 +111,7 @@ export const hasOwnRecord = ({ appId, pid, cid }: Product) =>
 
 /**
  * Puts units into the groups that they belong to, or only into the first of them: in the list a group stands for its
- * members.
+ * members. One that the mesh hasn't reported keeps its row, by which it is deleted or replaced.
  */
 export function fold(
   units: readonly ControlRow[],
@@ -128,7 +128,7 @@ export function fold(
     return [...folded.values()].filter(({ controlId }) => group.includes(Number(controlId))).slice(0, 1);
   };
   const alone = units.filter(unit => {
-    const own = groupsOf(unit);
+    const own = isDemo || MeshUtil.findUnit(unit.controlId, unit.index) ? groupsOf(unit) : [];
     for (const group of own) {
       group.group = unit.group;
       group.apperanceType = unit.apperanceType;

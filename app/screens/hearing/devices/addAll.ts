@@ -45,7 +45,6 @@ export function fillRoom(home: HomePage) {
   const told = new Set<string>();
 
   function pause() {
-    cancelEnd();
     cancelRepeat();
     told.clear();
   }
@@ -62,13 +61,27 @@ export function fillRoom(home: HomePage) {
     else ZiRuzUdi.addAllDeviceStop();
   }
 
-  function end() {
-    const { ADD_ALL_ROOM_ID: roomId, ADD_ALL_ROOM_NAME: roomName, THEME_UID } = constant;
+  function letGo() {
     constant.ADD_ALL_ROOM_ID = -1;
     constant.ADD_ALL_ROOM_NAME = '';
+    cancelEnd();
     pause();
-    stopAdding();
     if (home.state.dialog === 'flashing') home.setState({ dialog: undefined });
+  }
+
+  /** The phone has gone into another network, which gets nothing of what was meant for this one. */
+  function giveUp() {
+    if (!isRunning()) return;
+    letGo();
+    if (constant.IS_SCAN_DEVICE) ScanUtil.scanDeviceByNearby(false);
+    stopAdding();
+    appEvents.emit('loading', NONE);
+  }
+
+  function end() {
+    const { ADD_ALL_ROOM_ID: roomId, ADD_ALL_ROOM_NAME: roomName, THEME_UID } = constant;
+    letGo();
+    stopAdding();
     appEvents.emit('loading', NONE);
 
     MeshUtil.updateMeshName(currentNet()?.name ?? '');
@@ -102,10 +115,11 @@ export function fillRoom(home: HomePage) {
   listenAll(home, appEvents, {
     loading(kind) {
       if (kind === ADD_ALL) isAdding = true;
-      if (kind !== GIVE_ROOMS) return;
-      stopAdding();
+      else if (kind === GIVE_ROOMS) stopAdding();
+      else return;
       goOn();
     },
+    join_mesh: giveUp,
   });
 
   listenAll(

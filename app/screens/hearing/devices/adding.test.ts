@@ -77,6 +77,28 @@ describe('adding all', () => {
     expect(constant.ADD_ALL_ROOM_ID).toBe(-1);
   });
 
+  test('gets its full time again when the user says that lamps still flash', () => {
+    meshEvents.emit('load', 1);
+    jest.advanceTimersByTime(14_000);
+    appEvents.emit('loading', LoadingKind.ADD_ALL);
+    jest.advanceTimersByTime(14_000);
+    expect(constant.ADD_ALL_ROOM_ID).toBe(KITCHEN);
+  });
+
+  test('comes to its end although the mesh is lost', () => {
+    appEvents.emit('loading', LoadingKind.GIVE_ROOMS);
+    meshEvents.emit('onMeshStatus', 0);
+    jest.advanceTimersByTime(15_000);
+    expect(constant.ADD_ALL_ROOM_ID).toBe(-1);
+  });
+
+  test('does not go on in the next home', () => {
+    MeshUtil.joinMesh('15161718', '1234', 'Workshop');
+    meshEvents.emit('allDevices', [newLamp(A)]);
+    jest.advanceTimersByTime(15_000);
+    expect(['addAllDeviceStop', 'setGroups', 'meshNameSetAll'].map(called)).toEqual([1, 0, 0]);
+  });
+
   test('tells a device its room once, and again when it stays silent', () => {
     meshEvents.emit('allDevices', [newLamp(A)]);
     meshEvents.emit('allDevices', [newLamp(A), newLamp(B)]);

@@ -79,7 +79,9 @@ test('a new lamp takes the place of a broken one', async () => {
 
   await search();
   const [{ btAddr }] = dialog().found;
+  expect(constant.IS_SCAN_DEVICE).toBe(true);
   await choose(btAddr);
+  expect(constant.IS_SCAN_DEVICE).toBe(false);
 
   const { stored, units } = simulation.device(btAddr);
   expect(stored.name).toBe('Wardrobe lamp');

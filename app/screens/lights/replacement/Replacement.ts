@@ -72,6 +72,7 @@ export class Replacement extends Screen<undefined, State> {
 
   search = () => {
     this.setState({ ...nothing, dialog: 'searching' });
+    constant.IS_SCAN_DEVICE = true;
     ZiRuzUdi.scanDevice();
   };
 
@@ -92,7 +93,10 @@ export class Replacement extends Screen<undefined, State> {
   };
 
   close = () => {
-    if (this.state.dialog === 'searching') ZiRuzUdi.scanStopDevice();
+    if (this.state.dialog === 'searching') {
+      constant.IS_SCAN_DEVICE = false;
+      ZiRuzUdi.scanStopDevice();
+    }
     this.setState(nothing);
   };
 

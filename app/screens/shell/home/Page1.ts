@@ -21,7 +21,7 @@ import { recallScene, sortedScenes } from '../../common/scenes/scenes';
 import { isJoined, isReal } from '../../hearing/HomePage';
 import { HomeScreen, type HomeScreenState, homeScreenState } from '../../hearing/HomeScreen';
 import { allParts } from '../../hearing/hearMesh';
-import { type QuickTile, quickTiles } from './quickTiles';
+import { type QuickTile, quickTiles, storeQuickNames } from './quickTiles';
 
 const REFRESH_MS = 1000;
 
@@ -87,6 +87,7 @@ export class Page1 extends HomeScreen<State> {
   }
 
   private showQuicks(units: Parameters<typeof quickTiles>[1] = constant.ALL_DEVICES_UNITS) {
+    storeQuickNames();
     const net = currentNet();
     const quicks = keepSame(this.state.quicks, net ? quickTiles(net, units) : [], unitKey);
     if (quicks !== this.state.quicks) this.setState({ quicks });

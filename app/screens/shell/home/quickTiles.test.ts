@@ -1,10 +1,11 @@
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
+import { currentNet } from '../../../core/home/homes';
 import { newHome } from '../../../core/home/newHome';
-import { entry } from '../../../mesh/testing';
+import { enterHome, entry } from '../../../mesh/testing';
 import { groupRow } from '../../../mesh/units/rows';
 import { homeRows } from '../../hearing/homeRows';
-import { quickTiles } from './quickTiles';
+import { quickTiles, storeQuickNames } from './quickTiles';
 
 const A = 'AA:00:00:00:00:01';
 const B = 'AA:00:00:00:00:02';
@@ -39,6 +40,17 @@ test('units come in the order of the list, then rooms and groups, each with its 
     ['Stored', true, undefined, 'LAMP_ON_BRIGHTG'],
   ]);
   expect(tiles.map(({ light }) => Boolean(light))).toEqual([true, false, false, false]);
+});
+
+test('a group of curtains has the picture of curtains without a product', () => {
+  const member = unit(A, { apperanceType: constant.CURTAIN_TYPE, group: [170] });
+  expect(quickTiles({ ...net, quick: [quick(170, 'group')] }, [member])[0].picture).toBe('HOME_ICON_CHUANG_CLOSE');
+});
+
+test('quick controls remember their present names, and the last of what is gone', () => {
+  enterHome({ quick: [quick(A), quick(B)], devices: [entry(A, { name: 'Floor lamp' })] });
+  storeQuickNames();
+  expect(currentNet()?.quick.map(({ name }) => name)).toEqual(['Floor lamp', 'Stored']);
 });
 
 test('the current home stands first, then those around the phone; the demo home can’t be chosen', () => {

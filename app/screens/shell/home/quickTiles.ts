@@ -1,7 +1,7 @@
 import { lampColour } from '../../../components/colour/lampColour';
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
-import { devicesByAddress } from '../../../core/home/homes';
+import { currentNet, devicesByAddress, editNet } from '../../../core/home/homes';
 import type { NetEntry, QuickEntry } from '../../../core/home/homeTypes';
 import { unitKey } from '../../../core/home/unitKey';
 import { byKey } from '../../../core/indexed';
@@ -40,7 +40,7 @@ function unitPictures(unit: Unit): OnOff {
 
 function groupPictures(groupId: number, members: readonly Unit[]): OnOff {
   if (groupId < constant.GROUP_START_ID) return ['HOME_HOME_SCENE_PRE', 'HOME_HOME_SCENE'];
-  return isCurtain(members.at(-1)) ? curtain : ['LAMP_ON_BRIGHTG', 'LAMP_OFF_BRIGHTG'];
+  return isCurtain(members.at(-1)) ? blind : ['LAMP_ON_BRIGHTG', 'LAMP_OFF_BRIGHTG'];
 }
 
 const pick = ([on, off]: OnOff, onOff: boolean) => (onOff ? on : off);
@@ -62,6 +62,28 @@ function unitTile(unit: Unit, name: string): QuickTile {
 
 const isGroup = ({ type }: QuickEntry) => type === 'group';
 
+/** What each quick control's unit, room or group is called now; one that is gone keeps its last name. */
+function presentNames(net: NetEntry) {
+  const entries = devicesByAddress(net);
+  const named = ({ controlId, index, type }: QuickEntry) =>
+    type === 'group'
+      ? (net.rooms.find(({ roomId }) => roomId === Number(controlId)) ??
+        net.groups.find(({ groupId }) => groupId === Number(controlId)))
+      : entries.get(String(controlId))?.find(device => device.index === index);
+  return (quick: QuickEntry) => (named(quick) ?? quick).name;
+}
+
+/** Has the quick controls of the current home remember their present names. */
+export function storeQuickNames() {
+  const net = currentNet();
+  if (!net?.quick.length) return;
+  const nameOf = presentNames(net);
+  if (net.quick.every(quick => quick.name === nameOf(quick))) return;
+  editNet(({ quick: quicks }) => {
+    for (const quick of quicks) quick.name = nameOf(quick);
+  });
+}
+
 /**
  * The quick controls of a home with their present names and states: units in the order of the list, then rooms and
  * groups, which are on when any of their units is. A unit that hasn't been reported yet has none.
@@ -74,7 +96,7 @@ export function quickTiles(net: NetEntry, units: readonly Unit[]): QuickTile[] {
     net.quick.filter(quick => !isGroup(quick)),
     unitKey,
   );
-  const entries = devicesByAddress(net);
+  const nameOf = presentNames(net);
 
   const tiles: QuickTile[] = [];
   for (const unit of units) {
@@ -82,17 +104,14 @@ export function quickTiles(net: NetEntry, units: readonly Unit[]): QuickTile[] {
     const quick = wanted.get(unitKey(unit));
     if (!quick) continue;
     wanted.delete(unitKey(unit));
-    const entry = entries.get(String(unit.controlId))?.find(device => device.index === unit.index);
-    tiles.push(unitTile(unit, entry?.name ?? quick.name));
+    const name = nameOf(quick);
+    tiles.push(unitTile(unit, name === 'null' ? unit.name : name));
   }
   for (const quick of groups) {
     const controlId = Number(quick.controlId);
     const own = members.get(controlId) ?? [];
     const onOff = own.some(unit => unit.onOff);
-    const { name } =
-      net.rooms.find(({ roomId }) => roomId === controlId) ??
-      net.groups.find(({ groupId }) => groupId === controlId) ??
-      quick;
+    const name = nameOf(quick);
     const picture = pick(groupPictures(controlId, own), onOff);
     tiles.push({ controlId, index: 0, isGroup: true, name, onOff, picture });
   }

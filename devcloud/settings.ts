@@ -13,6 +13,8 @@ export const settingsFor = (host: string) => ({
   PRIVACY_PAGES: `http://${host}/privacy/`,
   PUSH_SERVER: `ws://${host}/`,
   MQTT_BROKER: `ws://${host}/mqtt`,
+  GATEWAY_BROKER_HOST: host.split(':')[0],
+  SCHOOL_BROKER_HOST: host.split(':')[0],
   LOG_BROKER: `ws://${host}${LOG_PATH}`,
   LOG_BROKER_USER: LOG_ACCOUNT.name,
   LOG_BROKER_PASSWORD: LOG_ACCOUNT.pwd,

@@ -22,7 +22,7 @@ export interface AppEvents {
   /** 1 deleted, 0 refused: units still belong to it. */
   delete_group: number;
   home_list: number;
-  group_names: number | MeshEvents['groupNameManagementGet']['groupList'];
+  group_names: number | readonly { groupId: number; name?: string }[];
   add_mesh: number;
   switch_net: number;
   switch_home: number;
@@ -57,9 +57,8 @@ export interface AppEvents {
   touch_status: MeshEvents['onTouchStatus'];
   get_battery_status: MeshEvents['onBatteryStatus'];
   device_name_changed: MeshEvents['onDeviceNameChanged'];
-  delete_all_device: MeshEvents['onDeviceDeleted'];
   mesh_status: number;
-  /** A network is being joined, by its id: what belonged to the one before ends. */
+  /** A network is being joined, by its id ("" when the home was removed): what belonged to the one before ends. */
   join_mesh: string;
   /** The first device report after joining is in: time to find out whether its devices have storage. */
   check_storage: number;
@@ -127,6 +126,7 @@ export interface AppEvents {
   close_modal: number;
 
   // Results of screens
+  remote_net_info: { name: string; password: string; netId: number };
   change_sensor_devices: ControlRow[];
   /** `router` as in the parameters of `EditSensorTime`. */
   change_sensor_time: { router: number; time: number };

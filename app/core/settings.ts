@@ -33,6 +33,11 @@ export const settings = {
   LOG_BROKER_USER: text(process.env.EXPO_PUBLIC_LOG_BROKER_USER),
   LOG_BROKER_PASSWORD: text(process.env.EXPO_PUBLIC_LOG_BROKER_PASSWORD),
 
+  /** Hosts of the brokers that gateways are told to use. Without one a gateway keeps the broker that it has. */
+  GATEWAY_BROKER_HOST: text(process.env.EXPO_PUBLIC_GATEWAY_BROKER_HOST),
+  SCHOOL_BROKER_HOST: text(process.env.EXPO_PUBLIC_SCHOOL_BROKER_HOST),
+  LAN_BROKER_HOST: text(process.env.EXPO_PUBLIC_LAN_BROKER_HOST),
+
   /** Enciphers the cloud user id and the address in theme codes: 64 hexadecimal digits, the same in every build. */
   CIPHER_KEY: text(process.env.EXPO_PUBLIC_CIPHER_KEY, '0'.repeat(64)),
   /** Password of demo and classroom networks, four digits. */

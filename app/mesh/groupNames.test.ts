@@ -1,7 +1,9 @@
 import { constant } from '../core/constant';
+import { appEvents } from '../core/events';
 import { currentHome, currentNet, editHomes, editNet, readHomes } from '../core/home/homes';
 import { newHome } from '../core/home/newHome';
 import { SyncStorage } from '../core/SyncStorage';
+import { GroupUtil } from './groupNames';
 import { MeshUtil } from './MeshUtil';
 import { enterHome } from './testing';
 
@@ -74,4 +76,25 @@ test('a home takes over new names and new rooms, and loses groups that the mesh 
     { groupId: 200, name: 'Old 200', sort: 7, transitionTime: 500, rhythmData: [] },
     { groupId: 201, name: 'Garden', sort: 1, transitionTime: 3000, rhythmData: [] },
   ]);
+});
+
+test('the commerce edition has one entry a room, keeps its groups, and is told what is new', () => {
+  const told: unknown[] = [];
+  const subscription = appEvents.addListener('group_names', names => told.push(names));
+  GroupUtil.groupNames(
+    { groupList: [{ groupId: 32, name: 'Hall' }, { groupId: 170, name: 'Spots' }, { groupId: 171 }] },
+    network,
+  );
+  GroupUtil.groupNames({ groupList: [{ groupId: 200, name: 'null' }, { groupId: 170 }] }, network);
+  subscription.remove();
+  expect(rooms()).toEqual([
+    [32, 'Hall'],
+    [0, 'All devices'],
+  ]);
+  expect(groups()?.map(({ name, sort }) => [name, sort])).toEqual([
+    ['Spots', 0],
+    ['Group171', 1],
+    ['Group200', 2],
+  ]);
+  expect(told[1]).toEqual([{ groupId: 200, name: 'null' }]);
 });

@@ -1,4 +1,5 @@
 import { constant } from '../core/constant';
+import { appEvents } from '../core/events';
 import { currentNet, editHomes, editNet, readHomes } from '../core/home/homes';
 import type { GroupEntry, HomeEntry, NetEntry, RoomEntry } from '../core/home/homeTypes';
 import { newHome } from '../core/home/newHome';
@@ -14,31 +15,45 @@ export type Network = Pick<NetEntry, 'netId' | 'name' | 'password' | 'meshUid'> 
 
 const isNamed = ({ name }: GroupName) => Boolean(name) && name !== 'null';
 
-function shownName(entry: GroupName) {
-  if (isRoom(entry.groupId) && isWholeHome(entry.groupId)) return I18n.t('room0');
+/** How an edition keeps what the names speak of. */
+type Style = {
+  /** The entries that stand for one room. */
+  idsOf(roomId: number): number[];
+  isWholeHome(roomId: number): boolean;
+  /** A group that the names don't speak of stays. */
+  keepsGroups: boolean;
+};
+
+const homeStyle: Style = { idsOf: shownRoomIds, isWholeHome, keepsGroups: false };
+
+/** A room is one entry, whatever is in it, and groups are made without telling the devices their names. */
+const commerceStyle: Style = { idsOf: id => [id], isWholeHome: id => id === 0, keepsGroups: true };
+
+function shownName(entry: GroupName, style = homeStyle) {
+  if (isRoom(entry.groupId) && style.isWholeHome(entry.groupId)) return I18n.t('room0');
   return isNamed(entry) ? String(entry.name) : `${I18n.t('group')}${entry.groupId}`;
 }
 
 const newRoom = (roomId: number, name: string): RoomEntry => ({ roomId, name, groups: [], sort: roomId });
 
-const withWholeHome = (rooms: RoomEntry[]): RoomEntry[] => {
+const withWholeHome = (rooms: RoomEntry[], style: Style): RoomEntry[] => {
   const present = new Set(rooms.map(room => room.roomId));
-  return [...rooms, ...wholeHomeRooms(shownRoomIds(0).filter(id => !present.has(id)))];
+  return [...rooms, ...wholeHomeRooms(style.idsOf(0).filter(id => !present.has(id)))];
 };
 
 /** The rooms that names speak of, each for every kind of device that the theme shows. */
-export function roomsOf(names: readonly GroupName[]): RoomEntry[] {
+export function roomsOf(names: readonly GroupName[], style = homeStyle): RoomEntry[] {
   const seen = new Set(names.map(({ groupId }) => groupId));
   const rooms: RoomEntry[] = [];
   for (const entry of names.filter(({ groupId }) => isRoom(groupId))) {
-    const name = shownName(entry);
+    const name = shownName(entry, style);
     rooms.push(newRoom(entry.groupId, name));
-    for (const id of shownRoomIds(entry.groupId)) {
+    for (const id of style.idsOf(entry.groupId)) {
       if (!seen.has(id)) rooms.push(newRoom(id, name));
       seen.add(id);
     }
   }
-  return withWholeHome(rooms);
+  return withWholeHome(rooms, style);
 }
 
 /** The groups that names speak of; one that was there before keeps its settings, and its name if it has no new one. */
@@ -59,23 +74,37 @@ export function groupsOf(names: readonly GroupName[], before: readonly GroupEntr
     });
 }
 
-function merge(net: NetEntry, names: readonly GroupName[]) {
+function mergeGroups(groups: readonly GroupEntry[], names: readonly GroupName[], style: Style) {
+  const named = groupsOf(names, groups);
+  if (!style.keepsGroups) return named;
+  const byId = byKey(named, group => group.groupId);
+  const kept = groups.map(group => byId.get(group.groupId) ?? group);
+  const present = new Set(groups.map(group => group.groupId));
+  const added = named.filter(group => !present.has(group.groupId));
+  return [...kept, ...added.map((group, place) => ({ ...group, sort: kept.length + place }))];
+}
+
+function merge(net: NetEntry, names: readonly GroupName[], style: Style) {
   const byId = byKey(names, ({ groupId }) => groupId);
   const present = new Set(net.rooms.map(room => room.roomId));
   for (const room of net.rooms) {
     const entry = byId.get(room.roomId);
-    if (entry && (isNamed(entry) || isWholeHome(room.roomId))) room.name = shownName(entry);
+    if (entry && (isNamed(entry) || style.isWholeHome(room.roomId))) room.name = shownName(entry, style);
   }
-  const added = names.filter(({ groupId }) => isRoom(groupId) && !present.has(groupId));
-  net.rooms = withWholeHome([...net.rooms, ...added.map(entry => newRoom(entry.groupId, shownName(entry)))]);
-  net.groups = groupsOf(names, net.groups);
+  const added = names
+    .filter(({ groupId }) => isRoom(groupId) && !present.has(groupId))
+    .map(entry => newRoom(entry.groupId, shownName(entry, style)));
+  net.rooms = withWholeHome([...net.rooms, ...added], style);
+  net.groups = mergeGroups(net.groups, names, style);
 }
 
+type Report = { groupList: readonly GroupName[] } | null;
+
 /** Brings the rooms and groups of the current home in line with the names that the mesh reports. */
-export function groupNames(report: { groupList: readonly GroupName[] } | null, network: Network) {
+export function groupNames(report: Report, network: Network, style = homeStyle) {
   const names = report?.groupList ?? [];
   if (currentNet()) {
-    editNet(net => merge(net, names));
+    editNet(net => merge(net, names, style));
     return;
   }
   const { accessMode, themeUid, meshUid } = network;
@@ -85,8 +114,18 @@ export function groupNames(report: { groupList: readonly GroupName[] } | null, n
     accessMode,
     themeUid,
     meshUid,
-    rooms: roomsOf(names),
+    rooms: roomsOf(names, style),
     groups: groupsOf(names),
   });
   editHomes(homes => homes.push(home));
 }
+
+/** The same for the commerce edition, whose pages are told what was new. */
+export const GroupUtil = {
+  groupNames(report: Report, network: Network) {
+    const { rooms = [], groups = [] } = currentNet() ?? {};
+    const known = new Set([...rooms.map(room => room.roomId), ...groups.map(group => group.groupId)]);
+    groupNames(report, network, commerceStyle);
+    appEvents.emit('group_names', report?.groupList.filter(({ groupId }) => !known.has(groupId)) ?? []);
+  },
+};

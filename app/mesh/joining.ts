@@ -95,8 +95,11 @@ export const deleteAllDevice = (btAddr: AddressText, spread: number) =>
 /** Every device leaves the network. */
 export const deleteNet = () => toNetwork(() => ZiRuzUdi.deleteDevice(BROADCAST_ADDR, 0, ACK_TYPE_NONE));
 
+/** What a network without a name of its own is called. */
+export const isUsualName = (name: string) => name === I18n.t('net_work') + SyncStorage.getText('using');
+
 /** Names the network in its devices, unless it has no name but the usual one. */
 export function updateMeshName(name: string) {
-  if (!name || name === I18n.t('net_work') + SyncStorage.getText('using')) return;
+  if (!name || isUsualName(name)) return;
   toNetwork(() => ZiRuzUdi.meshNameSetAll(name));
 }

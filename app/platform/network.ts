@@ -3,7 +3,8 @@ import type { Subscription } from './Emitter';
 
 export type Connection = {
   isConnected: boolean;
-  isWifi: boolean;
+  /** Absent where that can't be told. */
+  isWifi?: boolean;
   /** Name and address of the Wi-Fi in use; empty where the phone doesn't tell them. */
   ssid: string;
   bssid: string;

@@ -2,7 +2,7 @@ import type { Subscription } from './Emitter';
 import type { Connection } from './network';
 
 // Browsers don't tell what they are connected through.
-const connection = (): Connection => ({ isConnected: navigator.onLine, isWifi: false, ssid: '', bssid: '' });
+const connection = (): Connection => ({ isConnected: navigator.onLine, ssid: '', bssid: '' });
 
 export const network = {
   read: async () => connection(),

@@ -25,6 +25,23 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   // Networks
   NetManagement: undefined,
   AddHome: undefined,
+  NetDetails: { name: 'Home', netId: '11121314', status: 3, themeUid: '2', accessMode: 'private' },
+  ScanQR: undefined,
+  ResetDevice: undefined,
+  ScanDeviceByQR: { tag: 'Page2', callback() {} },
+  RoomManagement: { type: 0, callback() {} },
+  RoomSetting: { roomId: 1, roomName: 'Living room' },
+  RemoteNet: undefined,
+  GateWayMethodSetting: {
+    btAddr: lamp.controlId,
+    gateWayType: 2,
+    methodType: 1,
+    ipType: 0,
+    ipAddress: '',
+    router: '',
+    subnetMask: '',
+    key: '',
+  },
 
   // Scenes
   Scene: undefined,

@@ -41,6 +41,14 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   // Networks
   NetManagement: areas.networks,
   AddHome: areas.networks,
+  NetDetails: areas.networks,
+  ScanQR: areas.networks,
+  ResetDevice: areas.networks,
+  ScanDeviceByQR: areas.networks,
+  RoomManagement: areas.networks,
+  RoomSetting: areas.networks,
+  RemoteNet: areas.networks,
+  GateWayMethodSetting: areas.networks,
 
   // Scenes
   Scene: areas.scenes,

@@ -86,7 +86,6 @@ const work = {
   IS_START_REMOTE_BEACON: false,
   DELETE_BTADDR: '',
   DELETE_ALL_BTADDR: [] as string[],
-  DELETE_ALL_TIME: 5000,
   SELECT_TYPE: 'light' as UnitKind,
 
   LOADING_TYPE: 0,

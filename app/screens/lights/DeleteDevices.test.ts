@@ -2,7 +2,9 @@ import { constant } from '../../core/constant';
 import { currentNet, editNet } from '../../core/home/homes';
 import { Loading } from '../../core/screen/Loading';
 import type { Navigation } from '../../core/screen/Screen';
-import { enterHome, entry } from '../../mesh/testing';
+import { device, enterHome, entry } from '../../mesh/testing';
+import { meshEvents } from '../../platform/mesh';
+import { addressBytes } from '../../platform/mesh/simulated/bytes';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { mesh } from '../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../platform/mesh/testing';
@@ -91,20 +93,20 @@ describe('the list', () => {
 describe('deleting', () => {
   const [sun, reading] = ['Sun lamp', 'Reading lamp'];
 
-  test('takes devices out of the network and out of the home', () => {
+  test('takes devices out of the network and out of the home', async () => {
     const addresses = [sun, reading].map(mesh.addressOf);
     editNet(net => net.quick.push({ controlId: addresses[0], index: 0, name: sun, type: 'light' }));
     user().press(sun);
     user().press(`${reading}(Up light)`);
     screen.delete();
     expect([screen.backPressed(), addresses.map(isStored)]).toEqual([true, [true, true]]);
-    jest.advanceTimersByTime(5000);
+    await jest.advanceTimersByTimeAsync(5000);
     expect(addresses.map(address => simulation.device(address).network)).toEqual([undefined, undefined]);
     expect([addresses.map(isStored), currentNet()?.quick]).toEqual([[false, false], []]);
     expect([said(), goBack.mock.calls.length]).toEqual(['Successful operation', 1]);
   });
 
-  test('leaves those that did not answer where they are', () => {
+  test('leaves those that did not answer where they are', async () => {
     const addresses = [sun, reading].map(mesh.addressOf);
     simulation.silence(addresses[0]);
     user().press(sun);
@@ -113,19 +115,19 @@ describe('deleting', () => {
     // The other one has gone, and the network tells what is left of it.
     jest.advanceTimersByTime(4900);
     expect([isStored(addresses[1]), isWaiting()]).toEqual([false, true]);
-    jest.advanceTimersByTime(10_000);
+    await jest.advanceTimersByTimeAsync(15_000);
     expect([addresses.map(isStored), isWaiting()]).toEqual([[true, false], false]);
     expect([said(), goBack.mock.calls.length]).toEqual(['Delete failed, please try again', 0]);
     expect([user().isTicked(sun), screen.backPressed()]).toEqual([true, false]);
   });
 
-  test('only forgets what is out of reach', () => {
+  test('only forgets what is out of reach', async () => {
     const lost = entry('AA:00:00:00:00:01', { name: 'Lost lamp', group: [0, 4] });
     editNet(net => net.devices.push(lost, { ...lost, index: 1 }));
     open();
     const calls = recordCalls();
     user().press('Lost lamp');
-    screen.delete();
+    await screen.delete();
     expect(isStored(lost.btAddr)).toBe(false);
     expect([said(), goBack.mock.calls.length]).toEqual(['Successful operation', 1]);
     expect(calls).toEqual([['clearStoreDevice', lost.btAddr], ['allDevices']]);
@@ -136,31 +138,35 @@ describe('deleting', () => {
     [50, 8, 15_000],
     [100, 16, 22_000],
     [150, 32, 40_000],
-  ])('%i devices answer spread by %i and are remembered for %i ms', (count, spread, ms) => {
+  ])('%i devices answer spread by %i and are remembered for %i ms', async (count, spread, ms) => {
     const addresses = Array.from(
       { length: count },
       (_, at) => `AA:00:00:00:00:${(at + 16).toString(16).toUpperCase()}`,
     );
     enterHome({ devices: addresses.map(address => entry(address, { group: [0, 1] })) });
+    constant.ALL_DEVICES = addresses.map(address => device(address, 62));
+    constant.DELETE_ALL_BTADDR = [];
     constant.ALL_DEVICES_UNITS = addresses.map(controlId => ({ ...constant.ALL_DEVICES_UNITS[0], controlId }));
     open();
     const calls = recordCalls();
     user().press('All devices');
     screen.delete();
     const deletes = calls.filter(([name]) => name === 'deleteDevice');
-    expect([deletes.length, new Set(deletes.map(call => call[2])), constant.DELETE_ALL_TIME]).toEqual([
-      count,
-      new Set([spread]),
-      ms,
-    ]);
+    expect([deletes.length, new Set(deletes.map(call => call[2]))]).toEqual([count, new Set([spread])]);
+    for (const address of addresses)
+      meshEvents.emit('onDeviceDeleted', { srcType: 2, addr: addressBytes(address), status: 0 });
+    await jest.advanceTimersByTimeAsync(ms - 1);
+    expect(constant.DELETE_ALL_BTADDR).toEqual(addresses);
+    await jest.advanceTimersByTimeAsync(1);
+    expect(constant.DELETE_ALL_BTADDR).toEqual([]);
   });
 });
 
-test('the demo home only forgets', () => {
+test('the demo home only forgets', async () => {
   constant.MESH_DEMO = 1;
   open();
   user().press('Kitchen');
-  screen.delete();
+  await screen.delete();
   expect([names('Kitchen'), said(), goBack.mock.calls.length]).toEqual([[], 'Successful operation', 1]);
   expect(simulation.device(mesh.addressOf('Dining lamp')).network).toBeDefined();
   constant.MESH_DEMO = 0;

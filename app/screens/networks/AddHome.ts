@@ -17,6 +17,7 @@ import { joinHome, leaveNetwork, showThemeOf } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents } from '../../platform/mesh';
 import type { MeshEvents } from '../../platform/mesh/contract';
+import { openHomePage } from './openHomePage';
 import { registerNetwork } from './registerNetwork';
 
 export const PASSWORD_LENGTH = 4;
@@ -154,8 +155,7 @@ export class AddHome extends Screen<undefined, State> {
   }
 
   private openHome() {
-    appEvents.emit('tab', 1);
-    this.navigation.navigate('Main');
+    openHomePage(this.navigation);
     appEvents.emit('create', HomeChange.ENTERED);
   }
 }

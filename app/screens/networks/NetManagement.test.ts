@@ -147,16 +147,6 @@ describe('a stored network', () => {
     choose('Home');
     expect(navigate).toHaveBeenCalledWith('NetDetails', expect.objectContaining({ netId: HOME.netId, status: 2 }));
   });
-
-  test('is joined from the list as long as there are no details', async () => {
-    unbuilt.add('NetDetails');
-    await open(OFFICE, HOME);
-    choose('Home');
-    screen.connect();
-    await mesh.answers();
-    expect(joined()).toBe('Home');
-    expect(navigate).toHaveBeenCalledWith('Main');
-  });
 });
 
 describe('a found network', () => {

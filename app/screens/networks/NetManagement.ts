@@ -3,7 +3,7 @@ import { HttpUtils } from '../../cloud/HttpUtils';
 import { address } from '../../cloud/request';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
-import { editNet, readHomes } from '../../core/home/homes';
+import { readHomes } from '../../core/home/homes';
 import { newHome } from '../../core/home/newHome';
 import { I18n } from '../../core/I18n';
 import { RequestPermissionUtil } from '../../core/RequestPermissionUtil';
@@ -12,24 +12,25 @@ import { LoadingKind } from '../../core/screen/loadingKinds';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
 import type { TextKey } from '../../i18n/en';
-import { switchHome } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
 import { hasAdminPassword, setAdminPassword } from '../common/password/adminPassword';
 import { waitFor } from '../common/writes/waitFor';
 import { readCloudHomes } from './cloudHomes';
+import { takeNetworkName } from './details/renameNetwork';
 import { NetworkJoin } from './NetworkJoin';
 import {
-  CURRENT,
   currentNetwork,
   FOUND,
   type FoundNetwork,
   isNamed,
+  isRemoteTheme,
   type KnownNetwork,
   type NetworkRow,
   NO_THEME,
   otherNetworks,
 } from './networkRows';
+import { openHomePage } from './openHomePage';
 
 const SHORTEST_PASSWORD = 4;
 const REFRESH_MS = 2000;
@@ -38,14 +39,12 @@ type State = {
   current?: NetworkRow;
   others: NetworkRow[];
   isRefreshing: boolean;
-  dialog?: 'join' | 'connect' | 'adminPassword' | 'theme';
+  dialog?: 'join' | 'adminPassword' | 'theme';
   /** The network that the dialog is about. */
   chosen?: NetworkRow;
   /** Why it could not be joined the last time. */
   refusal?: TextKey;
 };
-
-const isRemoteTheme = () => constant.REMOTE_THEME_UID.includes(constant.THEME_UID);
 
 /** The networks that the phone has stored or hears around it. */
 export class NetManagement extends Screen<undefined, State> {
@@ -59,7 +58,7 @@ export class NetManagement extends Screen<undefined, State> {
   private readonly networkJoin = new NetworkJoin(this, {
     joined: () => {
       appEvents.emit('loading', LoadingKind.NONE);
-      this.openMain();
+      openHomePage(this.navigation);
     },
     refused: why => {
       appEvents.emit('loading', LoadingKind.NONE);
@@ -137,12 +136,7 @@ export class NetManagement extends Screen<undefined, State> {
   private takeName() {
     const current = currentNetwork();
     const name = this.found.find(({ homeid }) => String(homeid) === current?.netId)?.name;
-    if (!isNamed(name) || name === current?.name) return;
-    editNet((net, home) => {
-      net.name = name;
-      home.name = name;
-    });
-    appEvents.emit('update_mesh_name', name);
+    if (isNamed(name) && name !== current?.name) takeNetworkName(name);
   }
 
   /** Asks about each network around that isn't stored, one after the other and once a visit. */
@@ -167,14 +161,9 @@ export class NetManagement extends Screen<undefined, State> {
     this.showNetworks();
   }
 
-  canChoose({ status }: NetworkRow) {
-    return status !== CURRENT || this.navigation.canOpen('NetDetails');
-  }
-
   choose(chosen: NetworkRow) {
     if (chosen.status === FOUND) this.setState({ dialog: 'join', chosen, refusal: undefined });
-    else if (this.navigation.canOpen('NetDetails')) this.navigation.navigate('NetDetails', chosen);
-    else this.setState({ dialog: 'connect', chosen });
+    else this.navigation.navigate('NetDetails', chosen);
   }
 
   closeDialog() {
@@ -194,21 +183,12 @@ export class NetManagement extends Screen<undefined, State> {
     const { netId, name, accessMode, meshUid } = chosen;
     if (name.toUpperCase() === constant.DEMO_NET_NAME) {
       MeshUtil.saveDemo();
-      this.openMain();
+      openHomePage(this.navigation);
       return;
     }
     ZiRuzUdi.stopScanNet(0);
     const themeUid = chosen.themeUid === NO_THEME ? constant.THEME_UID : chosen.themeUid;
     this.networkJoin.start(newHome({ netId, name, password }, { accessMode, meshUid, themeUid }));
-  }
-
-  /** Joins the chosen network, which is stored. */
-  connect() {
-    const home = readHomes().find(({ netData }) => String(netData[0].netId) === this.state.chosen?.netId);
-    this.setState({ dialog: undefined });
-    if (!home) return;
-    switchHome(home);
-    this.openMain();
   }
 
   // A new network
@@ -252,10 +232,5 @@ export class NetManagement extends Screen<undefined, State> {
   private creation() {
     if (!isRemoteTheme()) return 'AddHome';
     return SyncStorage.getText('phone') ? 'CreateHome' : 'Login';
-  }
-
-  private openMain() {
-    appEvents.emit('tab', 1);
-    this.navigation.navigate('Main');
   }
 }

@@ -1,6 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '../../components/controls/Button';
-import { ConfirmDialog } from '../../components/dialogs/ConfirmDialog';
 import { Dialog } from '../../components/dialogs/Dialog';
 import { Card } from '../../components/lists/Card';
 import { Refresh } from '../../components/lists/Refresh';
@@ -23,11 +22,7 @@ export function NetManagementView({ screen, state }: ViewOf<NetManagement>) {
   const stored = others.filter(({ status }) => status !== FOUND);
   const found = others.filter(({ status }) => status === FOUND);
   const row = (network: NetworkRow) => (
-    <Network
-      key={network.netId}
-      network={network}
-      onPress={screen.canChoose(network) ? () => screen.choose(network) : undefined}
-    />
+    <Network key={network.netId} network={network} onPress={() => screen.choose(network)} />
   );
   const closeDialog = () => screen.closeDialog();
 
@@ -58,14 +53,6 @@ export function NetManagementView({ screen, state }: ViewOf<NetManagement>) {
           onClose={closeDialog}
         />
       )}
-      {dialog === 'connect' && chosen && (
-        <ConfirmDialog
-          title={I18n.t('connect_network')}
-          text={chosen.name}
-          onConfirm={() => screen.connect()}
-          onClose={closeDialog}
-        />
-      )}
       {dialog === 'adminPassword' && (
         <PasswordDialog
           title={I18n.t('please_input_pwd')}
@@ -92,7 +79,7 @@ export function NetManagementView({ screen, state }: ViewOf<NetManagement>) {
 const accessPictures: { [mode: string]: PictureName } = { anonymous: 'ICON_SHARELINE', private: 'ICON_OFFLINE' };
 
 /** The connected network has a lit signal; one that is out of reach has none. */
-function Network({ network: { name, status, accessMode }, onPress }: { network: NetworkRow; onPress?: () => void }) {
+function Network({ network: { name, status, accessMode }, onPress }: { network: NetworkRow; onPress: () => void }) {
   const { accent, text, muted } = palette();
   const note = status === CURRENT ? 'home_manage_txt1' : status === FOUND ? undefined : 'home_manage_txt2';
   return (

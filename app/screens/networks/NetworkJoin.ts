@@ -1,4 +1,5 @@
 import { HomeChange } from '../../core/codes';
+import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import { currentHome, isDemoHome } from '../../core/home/homes';
 import type { HomeEntry } from '../../core/home/homeTypes';
@@ -8,7 +9,7 @@ import { listenAll } from '../../core/screen/listenAll';
 import type { Screen } from '../../core/screen/Screen';
 import { MeshPrivateUtil } from '../../devices/sync/MeshPrivateUtil';
 import type { TextKey } from '../../i18n/en';
-import type { GroupName } from '../../mesh/groupNames';
+import { type GroupName, GroupUtil } from '../../mesh/groupNames';
 import { joinHome, showThemeOf } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
@@ -101,7 +102,11 @@ export class NetworkJoin {
     const home = this.end();
     if (!home) return;
     const { accessMode, themeUid, netData } = home;
-    MeshUtil.groupNames(names ?? null, { ...netData[0], accessMode, themeUid });
+    (constant.IS_THEME_COMMERCE ? GroupUtil : MeshUtil).groupNames(names ?? null, {
+      ...netData[0],
+      accessMode,
+      themeUid,
+    });
     this.isAway = false;
     if (!names) appEvents.emit('add_mesh', 0);
     appEvents.emit('create', HomeChange.ENTERED);

@@ -21,6 +21,9 @@ export type FoundNetwork = MeshEvents['onHomeidFound'][number];
 /** What the configuration server tells of a network. */
 export type KnownNetwork = { themeUid?: string | number; accessMode?: string; uid?: string; name?: string };
 
+/** Its homes live in the cloud, under an account. */
+export const isRemoteTheme = () => constant.REMOTE_THEME_UID.includes(constant.THEME_UID);
+
 export const NO_THEME = '-1';
 const installedTheme = () => SyncStorage.getText('themeUid') || NO_THEME;
 

@@ -10,6 +10,7 @@ import { I18n } from '../../../core/I18n';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isInMesh } from '../guards';
+import { writeNetworkName } from './networkNames';
 
 /** Adds a room to the current home and returns its entry for lamps. When that can't be done, the user is told why. */
 export function makeRoom(name: string): RoomEntry | undefined {
@@ -24,7 +25,7 @@ export function makeRoom(name: string): RoomEntry | undefined {
     GroupApi.createGroup({ groupId: room.roomId, name, sort: room.sort ?? 0 });
   }
   // The devices have to know it: the home takes its rooms from them.
-  MeshUtil.updateGroupName(room.roomId, name, true);
+  writeNetworkName(() => MeshUtil.updateGroupName(room.roomId, name, true));
   appEvents.emit('create', HomeChange.ROOMS);
   return room;
 }

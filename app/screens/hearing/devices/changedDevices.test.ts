@@ -1,5 +1,4 @@
 import { constant } from '../../../core/constant';
-import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
 import { LoadingKind } from '../../../core/screen/loadingKinds';
 import { toast } from '../../../core/screen/ToastUtil';
@@ -75,15 +74,6 @@ test.each([
   expect(constant.DELETE_BTADDR).toBe(LAMP);
   jest.advanceTimersByTime(1);
   expect(constant.DELETE_BTADDR).toBe('');
-});
-
-test('while many are being deleted, each is only told on', () => {
-  constant.LOADING_TYPE = LoadingKind.DELETE_MANY;
-  const heard: number[] = [];
-  const subscription = appEvents.addListener('delete_all_device', ({ status }) => heard.push(status));
-  meshEvents.emit('onDeviceDeleted', { ...source(1), status: 0 });
-  expect([heard, stored()[1], constant.DELETE_ALL_BTADDR]).toEqual([[0], 1, [LAMP]]);
-  subscription.remove();
 });
 
 test('a new name goes to the lamp, or to the panel itself and not to what it switches', () => {

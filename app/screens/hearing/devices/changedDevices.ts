@@ -24,7 +24,6 @@ function rename(btAddr: string, name: string) {
 
 function forgetDeleted() {
   constant.DELETE_BTADDR = '';
-  constant.DELETE_ALL_BTADDR = [];
 }
 
 /** Tells how renaming and deleting ended, and keeps the home in step. */
@@ -36,7 +35,10 @@ export function followChangedDevices(home: HomePage) {
     cancelForgetting();
     cancelForgetting = home.after(ms, forgetDeleted);
   }
-  home.untilEnd(forgetDeleted);
+  home.untilEnd(() => {
+    forgetDeleted();
+    constant.DELETE_ALL_BTADDR = [];
+  });
 
   listenAll(
     home,
@@ -55,12 +57,6 @@ export function followChangedDevices(home: HomePage) {
       },
 
       onDeviceDeleted(report) {
-        if (constant.LOADING_TYPE === LoadingKind.DELETE_MANY) {
-          constant.DELETE_ALL_BTADDR = [...constant.DELETE_ALL_BTADDR, sourceAddress(report)];
-          appEvents.emit('delete_all_device', report);
-          rememberDeleted(constant.DELETE_ALL_TIME);
-          return;
-        }
         // Whoever has asked it to leave is waiting for this.
         if (constant.DELETE_ALL_BTADDR.includes(sourceAddress(report))) return;
         appEvents.emit('loading', LoadingKind.NONE);

@@ -1,0 +1,59 @@
+import { currentNet } from '../../../core/home/homes';
+import type { DeviceEntry } from '../../../core/home/homeTypes';
+import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { ZiRuzUdi } from '../../../platform/mesh';
+import { simulation } from '../../../platform/mesh/simulated/simulation';
+import { joinFurnishedHome, said } from '../../testing';
+import { setNameAndRoom } from './nameAndRoom';
+import { removeDevices } from './removeDevices';
+import { entryIn } from './storedUnit';
+
+let home: ReturnType<typeof joinFurnishedHome>;
+beforeEach(() => {
+  jest.useFakeTimers();
+  home = joinFurnishedHome();
+});
+afterEach(() => home.end());
+
+function unitThat(isMeant: (entry: DeviceEntry) => boolean) {
+  const entry = currentNet()?.devices.find(isMeant);
+  if (!entry) throw new Error('The home has no such unit');
+  return { controlId: entry.btAddr, index: entry.index, apperanceType: entry.apperanceType };
+}
+
+/** What the home holds once it has read the devices again. */
+async function settled<Result>(work: Promise<Result>) {
+  await jest.advanceTimersByTimeAsync(10_000);
+  ZiRuzUdi.storagePingCheck();
+  await jest.advanceTimersByTimeAsync(5000);
+  return work;
+}
+
+const isLoadPanel = ({ pid, cid }: DeviceEntry) => is.isSwitchWithLoad(pid, cid);
+
+test.each<[string, number[], (entry: DeviceEntry) => boolean]>([
+  ['a lamp', [0, 4], ({ name }) => name === 'Sun lamp'],
+  ['the load of a panel', [0, 4], entry => isLoadPanel(entry) && entry.apperanceType === 'light'],
+  ['that panel', [0, 4], entry => isLoadPanel(entry) && entry.apperanceType === 'switch'],
+  ['a remote', [0, 4], ({ pid, cid }) => is.isPowerSwitch(pid, cid)],
+  ['a battery sensor', [64, 68], ({ pid, cid }) => is.isPowerSensor(pid, cid)],
+])('%s keeps its new name and room, and no other unit gets them', async (_, group, isMeant) => {
+  const unit = unitThat(isMeant);
+  expect(await settled(setNameAndRoom(unit, { name: 'New name', roomId: group[1] }))).toBe(true);
+  const entry = entryIn(currentNet(), unit);
+  expect([...(entry?.group ?? [])].sort()).toEqual(group);
+  expect(currentNet()?.devices.filter(({ name }) => name === 'New name')).toEqual([entry]);
+});
+
+test('a silent lamp keeps its old name', async () => {
+  const unit = unitThat(({ name }) => name === 'Sun lamp');
+  simulation.silence(unit.controlId);
+  expect(await settled(setNameAndRoom(unit, { name: 'New name' }))).toBe(false);
+  expect([entryIn(currentNet(), unit)?.name, said()]).toEqual(['Sun lamp', expect.stringContaining('Failed')]);
+});
+
+test('a removed battery device is not brought back by the others', async () => {
+  const unit = unitThat(({ pid, cid }) => is.isPowerSensor(pid, cid));
+  expect(await settled(removeDevices([unit.controlId]))).toEqual([]);
+  expect(entryIn(currentNet(), unit)).toBeUndefined();
+});

@@ -1,0 +1,58 @@
+import * as v from 'valibot';
+import { HttpUtils } from '../../../cloud/HttpUtils';
+import { constant } from '../../../core/constant';
+import { homeShape } from '../../../core/home/homeShapes';
+import { homeOf, isDemoHome } from '../../../core/home/homes';
+import type { HomeEntry } from '../../../core/home/homeTypes';
+import { I18n } from '../../../core/I18n';
+import { toastShort } from '../../../core/screen/ToastUtil';
+import { addressText, json, readAs, text } from '../../../platform/shapes';
+import { hashAdminPasswordOf } from '../../common/password/adminPassword';
+
+/** A home travels to another phone through the configuration server: the code that is shown holds only its id there. */
+const shares = () => `${constant.DOVRATEK_BASE_URL}v3/configShare`;
+
+/** Ids become parts of addresses and of the broker's topics. */
+const isPlainId = (id: string) => /^[\w-]*$/.test(id);
+
+const shareId = v.pipe(text, v.nonEmpty(), v.maxLength(200), v.check(isPlainId));
+
+/** Hands a home to the server as it is now, and gives the text for its code. A failure is told to the user. */
+export async function shareHome(netId: string): Promise<string | undefined> {
+  await hashAdminPasswordOf(netId);
+  const config = JSON.stringify(homeOf(netId)) ?? '';
+  const isOnline = await HttpUtils.getNetInfo();
+  const reply = isOnline ? await HttpUtils.newPostJson(shares(), { config }, v.object({ uid: shareId })) : undefined;
+  if (reply?.uid && !reply.error) return reply.uid;
+  toastShort(reply?.error || I18n.t('check_net'));
+}
+
+const LISTS = ['rooms', 'groups', 'scene', 'quick', 'devices'] as const;
+
+const withLists = json(
+  v.looseObject({ netData: v.strictTuple([v.looseObject(v.entriesFromList(LISTS, v.array(v.unknown())))]) }),
+);
+
+function hasSoundIds(home: HomeEntry) {
+  const [{ netId, meshUid, uuid = '', devices }] = home.netData;
+  // In the store "0" stands for no network.
+  const isNetwork = netId !== '0' && !isDemoHome(home);
+  const ids = [netId, meshUid, uuid, home.uuid, home.themeUid];
+  return isNetwork && ids.every(isPlainId) && devices.every(({ btAddr }) => v.is(addressText, btAddr));
+}
+
+/** A stored home is mended as far as it can be. One from outside takes the place of a stored one only when it is whole. */
+function readHome(config: unknown) {
+  const given = readAs(withLists, config, 'A shared home');
+  const home = given && readAs(homeShape, given, 'A shared home');
+  const isWhole = home && LISTS.every(list => home.netData[0][list].length === given.netData[0][list].length);
+  return isWhole && hasSoundIds(home) ? home : undefined;
+}
+
+/** The home that a scanned text stands for, or what to tell the user. */
+export async function fetchSharedHome(code: string): Promise<HomeEntry | 'qr_code_is_incorrect' | 'check_net'> {
+  if (!v.is(shareId, code)) return 'qr_code_is_incorrect';
+  const reply = await HttpUtils.newGet(`${shares()}/${code}`, v.object({ config: v.optional(v.unknown()) }));
+  if (!reply) return 'check_net';
+  return (reply.config !== undefined && readHome(reply.config)) || 'qr_code_is_incorrect';
+}

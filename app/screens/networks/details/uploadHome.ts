@@ -1,0 +1,62 @@
+import { saveDevice, saveGroup, saveRoom, saveUnit } from '../../../cloud/api/saveRecords';
+import { DeviceUnitApi } from '../../../cloud/DeviceUnitApi';
+import { HttpUtils } from '../../../cloud/HttpUtils';
+import { constant } from '../../../core/constant';
+import type { DeviceEntry, HomeEntry } from '../../../core/home/homeTypes';
+import { I18n } from '../../../core/I18n';
+
+/** Nothing when the server didn't answer. */
+type Outcome = { error?: string } | undefined;
+type Request = () => Promise<Outcome>;
+
+/** Each only when the one before was taken. */
+async function inTurn(...requests: Request[]): Promise<Outcome> {
+  for (const request of requests) {
+    const outcome = await request();
+    if (!outcome || outcome.error) return outcome;
+  }
+  return {};
+}
+
+function uploadUnit(entry: DeviceEntry & { version?: string }, homeUid: string, meshId: string) {
+  const { btAddr: bdAddr, index: unit, name, appId, pid, cid, version, apperanceType, unitCount: units = 1 } = entry;
+  if (apperanceType === constant.GATE_WAY) HttpUtils.bindGateWayByHomeUid(bdAddr, homeUid, meshId);
+  return inTurn(
+    () => saveDevice({ bdAddr, name, appId, pid, cid, units, version, meshId }, homeUid),
+    () => saveUnit(bdAddr, { unit, appearanceType: apperanceType, name, visible: true }, homeUid),
+    () => DeviceUnitApi.updateDeviceUnitGroups(bdAddr, unit, entry.group, homeUid),
+  );
+}
+
+/** What a home's copy on the customer's own server is made of: rooms, groups and units, in this order. */
+export const uploadsOf = ({ uuid, netData: [{ netId, rooms, groups, devices }] }: HomeEntry): Request[] => [
+  ...rooms
+    .filter(({ roomId }) => roomId < constant.LIGHT_GROUP_NUM)
+    .map(
+      ({ roomId, name }) =>
+        () =>
+          saveRoom({ groupId: roomId, name, sort: roomId }, uuid),
+    ),
+  ...groups.map(
+    ({ groupId, name }) =>
+      () =>
+        saveGroup({ groupId, name, parentGroupId: 0 }, uuid),
+  ),
+  ...devices.map(
+    ({ ...entry }) =>
+      () =>
+        uploadUnit(entry, uuid, netId),
+  ),
+];
+
+/** Sends them one at a time, and gives what to tell the user. A refusal doesn't hold up the rest; silence ends it. */
+export async function upload(uploads: readonly Request[], onProgress: (done: number) => void): Promise<string> {
+  let refusal: string | undefined;
+  for (const [place, send] of uploads.entries()) {
+    const outcome = await send();
+    if (!outcome) return I18n.t('sync_data_error_txt1');
+    refusal ||= outcome.error;
+    onProgress(place + 1);
+  }
+  return refusal || I18n.t('sync_data_complete');
+}

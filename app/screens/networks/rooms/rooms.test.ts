@@ -1,0 +1,139 @@
+import { RoomsOf } from '../../../core/codes';
+import { constant } from '../../../core/constant';
+import { addGroup } from '../../../core/home/groups';
+import { currentNet, editNet } from '../../../core/home/homes';
+import { Loading } from '../../../core/screen/Loading';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { ZiRuzUdi } from '../../../platform/mesh';
+import { simulation } from '../../../platform/mesh/simulated/simulation';
+import { mesh } from '../../../platform/mesh/simulated/testing';
+import { choosing, namesOf } from '../../common/targets/testing';
+import { said } from '../../testing';
+import { inFurnishedHome, navigation, open, wait } from '../testing';
+import { RoomManagement } from './RoomManagement';
+import { RoomSetting } from './RoomSetting';
+
+inFurnishedHome();
+
+const manage = (type: RoomsOf = RoomsOf.LIGHTS) => open(RoomManagement, { type, callback() {} });
+const idsOf = (name: string) => currentNet()?.rooms.flatMap(room => (room.name === name ? [room.roomId] : [])) ?? [];
+const room = (name: string) => ({ roomId: idsOf(name)[0], name });
+const groupsOf = (name: string) => simulation.device(mesh.addressOf(name)).units[0].groups;
+
+function members(name: string) {
+  const screen = open(RoomSetting, { roomId: room(name).roomId, roomName: name });
+  return { screen, ...choosing(screen.chooser) };
+}
+
+async function readNamesAgain() {
+  ZiRuzUdi.storagePingCheck();
+  await wait(5000);
+}
+
+describe('rooms', () => {
+  test('a new one outlasts the next reading of names, and so does a new name', async () => {
+    const screen = manage(RoomsOf.CURTAINS);
+    screen.add('Attic');
+    await readNamesAgain();
+    const [id] = idsOf('Attic');
+    expect([idsOf('Attic'), screen.state.rooms.at(-1)]).toEqual([
+      [id, id + 32, id + 64],
+      { roomId: id + 32, name: 'Attic' },
+    ]);
+    screen.rename({ roomId: id + 32, name: 'Attic' }, 'Loft');
+    await readNamesAgain();
+    expect([idsOf('Attic'), idsOf('Loft')]).toEqual([[], [id, id + 32, id + 64]]);
+  });
+
+  test('outside the network nothing changes', () => {
+    const screen = manage();
+    screen.add('Attic');
+    const before = JSON.stringify(currentNet());
+    constant.JOIN_MESH = 0;
+    for (const act of [
+      () => screen.add('Cellar'),
+      () => screen.rename(room('Attic'), 'Loft'),
+      () => screen.delete(room('Attic')),
+    ]) {
+      act();
+      expect(said()).toBe('Please join the network first');
+    }
+    expect(JSON.stringify(currentNet())).toBe(before);
+  });
+
+  test('a new order counts with Done, for every tab', () => {
+    const screen = manage();
+    const reversed = namesOf(screen.state.rooms).reverse();
+    screen.sort([...screen.state.rooms].reverse());
+    expect(namesOf(manage().state.rooms)).not.toEqual(reversed);
+    screen.saveOrder();
+    expect(namesOf(manage(RoomsOf.SENSORS).state.rooms)).toEqual(reversed);
+  });
+});
+
+describe('members', () => {
+  test('one lamp moves, a silent one is listed and tried again; the room goes only when it is empty', async () => {
+    const rooms = manage();
+    rooms.add('Attic');
+    const attic = room('Attic');
+    const { screen, press, isTicked } = members('Attic');
+    simulation.silence(mesh.addressOf('Sun lamp'));
+    press('Sun lamp', 'Sky light');
+    screen.confirm();
+    await wait(12_000);
+    expect([namesOf(screen.state.failed), groupsOf('Sky light')]).toEqual([['Sun lamp'], [0, attic.roomId]]);
+    expect([Loading.tip.value, navigation.goBack.mock.calls]).toEqual([undefined, []]);
+    screen.closeFailures();
+    expect([namesOf(screen.chooser.added), isTicked('Sky light')]).toEqual([['Sun lamp'], true]);
+
+    rooms.delete(attic);
+    expect([rooms.state.dialog?.kind, idsOf('Attic').length]).toEqual(['notEmpty', 3]);
+    press('Sun lamp', 'Sky light');
+    screen.confirm();
+    await wait();
+    expect([groupsOf('Sky light'), navigation.goBack.mock.calls.length]).toEqual([[0], 1]);
+    rooms.delete(attic);
+    expect([said(), idsOf('Attic')]).toEqual(['Successful deleted', []]);
+  });
+
+  describe('a group of lamps in two rooms', () => {
+    let groupId: number;
+    beforeEach(async () => {
+      groupId = editNet(net => addGroup(net, 'Pair'))?.groupId ?? 0;
+      MeshUtil.updateGroupName(groupId, 'Pair', true);
+      for (const name of ['Sun lamp', 'Sky light']) MeshUtil.addDeviceGroup(groupId, mesh.addressOf(name), 0);
+      MeshUtil.getAllDevices();
+      await wait();
+    });
+
+    test('brings both along', async () => {
+      const { screen, press } = members('Kitchen');
+      press('Pair');
+      screen.confirm();
+      await wait();
+      const wanted = [0, room('Kitchen').roomId, groupId];
+      expect([groupsOf('Sun lamp'), groupsOf('Sky light')]).toEqual([wanted, wanted]);
+      expect(currentNet()?.rooms.find(({ name }) => name === 'Kitchen')?.groups).toContain(String(groupId));
+    });
+
+    test('is dissolved when it is taken out, and the lamp of the other room stays there', async () => {
+      const { screen, press } = members('Office');
+      press('Pair');
+      screen.confirm();
+      await wait();
+      expect([groupsOf('Sun lamp'), groupsOf('Sky light')]).toEqual([[0, room('Bedroom').roomId], [0]]);
+      expect([screen.state.failed, navigation.goBack.mock.calls.length]).toEqual([[], 1]);
+    });
+  });
+
+  test('the demo home only changes its records', async () => {
+    constant.MESH_DEMO = 1;
+    const before = [...groupsOf('Sun lamp')];
+    const { screen, press } = members('Office');
+    press('Sun lamp', 'Sky light');
+    await screen.confirm();
+    const stored = (name: string) => currentNet()?.devices.find(unit => unit.name === name)?.group;
+    expect([stored('Sun lamp'), stored('Sky light')]).toEqual([[0, room('Office').roomId], [0]]);
+    expect(groupsOf('Sun lamp')).toEqual(before);
+  });
+});

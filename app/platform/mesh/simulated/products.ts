@@ -5,7 +5,7 @@ import { climateSensor } from './vendor/climateSensor';
 import { configurable } from './vendor/configuration';
 import { convertible } from './vendor/convertible';
 import { curtain, selfLearning } from './vendor/curtain';
-import { sensorDeskLamp } from './vendor/deskLamp';
+import { programDeskLamp, sensorDeskLamp } from './vendor/deskLamp';
 import { adjustableCurrent, adjustableFrequency, driver } from './vendor/driver';
 import { gateway, platformGateway, twoConnections } from './vendor/gateway';
 import { lamp } from './vendor/lamp';
@@ -91,7 +91,7 @@ export const products = {
   sunLamp: aLamp(178, [WHITE]),
   dimmer: aLamp(62, [DIMMED]),
   sensorLamp: aLamp(109, [WHITE], [configurable, sensorLamp], { appId: 61697 }),
-  stepDeskLamp: aLamp(129, [WHITE]),
+  stepDeskLamp: aLamp(129, [WHITE], [programDeskLamp]),
   duvDeskLamp: aLamp(191, [WHITE, WHITE], [sensorDeskLamp]),
   skyLight: aLamp(8204, [COLOURED], [], { scenes: [245, 246, 247, 248, 249, 250, 251, 252, 253, 254] }),
   sensorDeskLamp: aLamp(159, [WHITE, WHITE], [sensorDeskLamp]),

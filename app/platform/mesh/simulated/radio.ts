@@ -18,8 +18,25 @@ export type Target = { node: Node; unit: Unit; index: number };
 export const faults = {
   /** So many of the next messages are lost. */
   lostMessages: 0,
+  /** One in so many messages is lost; 0: none. */
+  lossEvery: 0,
   silentDevices: new Set<AddressText>(),
+  /** These have no room left for scenes and groups, and change none. */
+  refusingDevices: new Set<AddressText>(),
+  /** These sign their answers with their virtual address. */
+  virtualSenders: new Set<AddressText>(),
 };
+
+export function mendFaults() {
+  Object.assign(faults, { lostMessages: 0, lossEvery: 0 });
+  for (const devices of [faults.silentDevices, faults.refusingDevices, faults.virtualSenders]) devices.clear();
+  sentMessages = 0;
+}
+
+let sentMessages = 0;
+
+export const REFUSED = 1;
+export const refuses = ({ node }: Pick<Target, 'node'>) => faults.refusingDevices.has(node.address);
 
 /** Until when each battery device is awake. */
 const awake = new Map<AddressText, number>();
@@ -38,14 +55,17 @@ export function hears(node: Node) {
   return true;
 }
 
+/** To be asked once for each message of the phone. */
+export function isLost() {
+  if (faults.lostMessages === 0) return faults.lossEvery > 0 && ++sentMessages % faults.lossEvery === 0;
+  faults.lostMessages--;
+  return true;
+}
+
 /** Those of the devices that a message from the phone reaches. */
 function reached(nodes: readonly Node[]) {
   const network = phone.connectedTo();
-  if (!network) return [];
-  if (faults.lostMessages > 0) {
-    faults.lostMessages--;
-    return [];
-  }
+  if (!network || isLost()) return [];
   return nodes.filter(node => node.network === network.id && hears(node));
 }
 
@@ -74,7 +94,10 @@ export const unitsIn = (group: number) =>
 /** The events that name the device which sent them. */
 type Answers = { [Name in keyof MeshEvents as MeshEvents[Name] extends Source ? Name : never]: MeshEvents[Name] };
 
-export const sourceOf = (node: Node): Source => ({ srcType: 2, addr: addressBytes(node.address) });
+export const sourceOf = (node: Node): Source =>
+  faults.virtualSenders.has(node.address)
+    ? { srcType: 1, addr: [...node.vAddr] }
+    : { srcType: 2, addr: addressBytes(node.address) };
 
 export function answer<Name extends keyof Answers>(node: Node, name: Name, payload: Omit<Answers[Name], keyof Source>) {
   scheduler.sendFromDevice(name, { ...payload, ...sourceOf(node) } as MeshEvents[Name]);

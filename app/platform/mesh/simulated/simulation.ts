@@ -72,6 +72,17 @@ export const simulation = {
     faults.lostMessages = messages;
   },
 
+  /** From now on one in so many messages gets lost; 0 ends that. */
+  loseEvery(messages: number) {
+    faults.lossEvery = messages;
+  },
+
+  /** The device says no to every change of its scenes and groups. */
+  refuse: (address: AddressText) => void faults.refusingDevices.add(address),
+
+  /** The device signs its answers with its virtual address. */
+  answerVirtually: (address: AddressText) => void faults.virtualSenders.add(address),
+
   /** The device neither hears nor answers, until it is given back its voice. */
   silence(address: AddressText, isSilent = true) {
     if (isSilent) faults.silentDevices.add(address);

@@ -4,7 +4,7 @@ import type { AddressText, MeshEvents } from '../contract';
 import { eventNames } from '../eventShapes';
 import { simulatedMesh } from '.';
 import { phone } from './phone';
-import { faults } from './radio';
+import { mendFaults } from './radio';
 import { INDEX_KEY } from './records';
 import { scheduler } from './scheduler';
 import { HOME } from './startingWorld';
@@ -25,8 +25,7 @@ export const mesh = {
     world.write();
     store.removeItem(INDEX_KEY);
     for (const [key, text] of Object.entries(records)) store.setItem(key, text);
-    faults.lostMessages = 0;
-    faults.silentDevices.clear();
+    mendFaults();
     mesh.restart();
   },
 

@@ -30,6 +30,15 @@ const headOf = ({ sceneId, name, icon }: SceneEntry) => ({ sceneId: Number(scene
 /** Only the scenes of the mesh are the user's to delete. */
 export const canDelete = ({ sceneId }: SceneEntry) => Number(sceneId) < constant.SCENE_ALL_ON;
 
+/**
+ * Lamps don't answer, and one that misses this would join the next scene that gets the id: they are told once more when
+ * the network has been heard.
+ */
+async function deleteInMesh(sceneId: number, name: string) {
+  MeshUtil.deleteScene(sceneId);
+  if (await writeNetworkName(() => StorageUtil.deleteSceneName(sceneId, name))) MeshUtil.deleteScene(sceneId);
+}
+
 /** The scenes of the current home as tiles that are recalled, edited, renamed, deleted and sorted. */
 export class SceneGrid {
   readonly state = new Cell<State>({ scenes: sortedScenes(), isSorting: false });
@@ -98,11 +107,7 @@ export class SceneGrid {
       net.scene = net.scene.filter(each => Number(each.sceneId) !== sceneId);
     });
     this.load();
-    // Nobody answers the first of the two: it goes out as often as the second has to.
-    writeNetworkName(() => {
-      MeshUtil.deleteScene(sceneId);
-      StorageUtil.deleteSceneName(sceneId, name);
-    });
+    deleteInMesh(sceneId, name);
     await changeScenes(deleteSharedScene(sceneId));
   }
 

@@ -2,26 +2,31 @@ import type { MeshModule } from '../../contract';
 import { byte, hexText, u16, u32, whole } from '../bytes';
 import { COLOURED, type Command, DIMMED, type Light, SWITCHED, WHITE } from '../light';
 import type { StoredScene } from '../node';
-import { answer, sourceOf, type Target, unitsAt, unitsIn } from '../radio';
+import { answer, REFUSED, refuses, sourceOf, type Target, unitsAt, unitsIn } from '../radio';
 import { scheduler } from '../scheduler';
 import { world } from '../world';
 import { DONE, toBytes } from './settings';
 
+const willing = (targets: readonly Target[]) => targets.filter(target => !refuses(target));
+
+function report(name: 'onSceneRegStoreStatus' | 'onSceneRegDeleteStatus', targets: readonly Target[]) {
+  for (const { node, index } of targets)
+    answer(node, name, { status: refuses({ node }) ? REFUSED : DONE, unitIndex: index });
+}
+
 /** Has every unit keep its present light under the scene. */
 function store(targets: readonly Target[], scene: number, details: Omit<StoredScene, 'light'>) {
-  for (const { node, unit } of targets) {
+  for (const { node, unit } of willing(targets)) {
     unit.scenes = { ...unit.scenes, [byte(scene)]: { ...details, light: unit.light } };
     world.save(node);
   }
   return targets;
 }
 
-function reportStored(targets: readonly Target[]) {
-  for (const { node, index } of targets) answer(node, 'onSceneRegStoreStatus', { status: DONE, unitIndex: index });
-}
+const reportStored = (targets: readonly Target[]) => report('onSceneRegStoreStatus', targets);
 
 function drop(targets: readonly Target[], scene: number) {
-  for (const { node, unit } of targets) {
+  for (const { node, unit } of willing(targets)) {
     delete unit.scenes[byte(scene)];
     world.save(node);
   }
@@ -43,6 +48,7 @@ export function recall(targets: readonly Target[], scene: number) {
     if (!stored) continue;
     unit.light = stored.light;
     unit.assumed = undefined;
+    if (stored.mode) node.settings.program = stored.mode.parameters.slice(0, 1);
     world.save(node);
     answer(node, 'onSceneRecallStatus', { sceneId, unitIndex: index });
     scheduler.sendFromDevice(statusEvents[unit.light.functionId], { ...sourceOf(node), unitIndex: index });
@@ -77,10 +83,7 @@ export const scenes = {
   sceneRecall: (address, unit, scene) => recall(unitsAt(address, unit), scene),
   sceneDel(address, unit, scene, ack) {
     const targets = drop(unitsAt(address, unit), scene);
-    if (!ack) return;
-    for (const { node, index } of targets) {
-      answer(node, 'onSceneRegDeleteStatus', { status: DONE, unitIndex: index });
-    }
+    if (ack) report('onSceneRegDeleteStatus', targets);
   },
   sceneDelGroup: (group, scene) => void drop(unitsIn(group), scene),
   sceneRegGet(address, unit) {

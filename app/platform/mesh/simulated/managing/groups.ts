@@ -1,15 +1,16 @@
 import type { Address, MeshModule } from '../../contract';
 import { byte } from '../bytes';
-import { answer, devicesAt, unitsAt, unitsIn } from '../radio';
+import { answer, devicesAt, REFUSED, refuses, unitsAt, unitsIn } from '../radio';
 import { scheduler } from '../scheduler';
 import { world } from '../world';
 import { deviceBean } from './devices';
 
 function changeGroups(address: Address, index: number, groupId: number, change: (groups: number[]) => number[]) {
   for (const { node, unit } of unitsAt(address, index)) {
-    unit.groups = change(unit.groups);
+    const status = refuses({ node }) ? REFUSED : 0;
+    if (status === 0) unit.groups = change(unit.groups);
     world.save(node);
-    scheduler.sendFromDevice('onGroupStatus', { status: 0, groupId, deviceBean: deviceBean(node) });
+    scheduler.sendFromDevice('onGroupStatus', { status, groupId, deviceBean: deviceBean(node) });
   }
 }
 

@@ -2,7 +2,7 @@ import type { Address, MeshModule, StoredDevice } from '../../contract';
 import { readI32, whole } from '../bytes';
 import type { Network } from '../network';
 import { phone } from '../phone';
-import { devicesAt } from '../radio';
+import { devicesAt, isLost } from '../radio';
 import { scheduler } from '../scheduler';
 import { world } from '../world';
 import { listedDevices } from './devices';
@@ -27,6 +27,7 @@ function storeInNetwork(change: (network: Network) => void) {
 }
 
 function storeName(change: (network: Network) => void) {
+  if (isLost()) return;
   storeInNetwork(network => {
     change(network);
     scheduler.sendFromDevice('onMeshStorageSetResult', { status: 0 });

@@ -13,3 +13,12 @@ export const sensorDeskLamp: VendorKind = {
     },
   },
 };
+
+/** Desk lamps that play programs: they keep the one that they were told, or that a scene started. */
+export const programDeskLamp: VendorKind = {
+  [BRAND]: {
+    92: ({ node, bytes }) => {
+      node.settings.program = bytes.slice(1, 2);
+    },
+  },
+};

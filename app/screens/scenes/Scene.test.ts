@@ -1,0 +1,145 @@
+import { loadSharedScenes } from '../../cloud/sharedScenes';
+import { withCloud } from '../../cloud/testing';
+import { currentNet, editNet } from '../../core/home/homes';
+import type { SceneEntry } from '../../core/home/homeTypes';
+import { simulation } from '../../platform/mesh/simulated/simulation';
+import { NETWORKS, ROOMS, SCENES } from '../../platform/mesh/simulated/startingWorld';
+import { mesh } from '../../platform/mesh/simulated/testing';
+import { choosing, namesOf } from '../common/targets/testing';
+import { said } from '../testing';
+import { DevicesSceneQuick } from './DevicesSceneQuick';
+import { EditScene } from './EditScene';
+import { Scene } from './Scene';
+import { SwitchLoadDelayTime } from './SwitchLoadDelayTime';
+import { inFurnishedHome, sceneCalled, settle, share, unitCalled } from './testing';
+
+const cloud = withCloud();
+const { navigation, open, join } = inFurnishedHome();
+
+const tiles = ({ grid }: Scene) => grid.state.value.scenes;
+const ids = (screen: Scene) => tiles(screen).map(({ sceneId }) => sceneId);
+const dinner = () => sceneCalled('Dinner') as SceneEntry;
+
+async function name(text: string, scene?: SceneEntry) {
+  const screen = open(EditScene, { scene });
+  screen.setName(text);
+  screen.confirm();
+  screen.confirm();
+  await settle();
+  return screen;
+}
+
+describe('the grid', () => {
+  test('a deleted scene leaves the lamps and stays away, also when the first messages are lost', async () => {
+    const screen = open(Scene, undefined);
+    simulation.lose(2);
+    screen.grid.delete(dinner());
+    await settle();
+    expect([ids(screen), unitCalled('Dining lamp').scenes]).toEqual([[256, 257, SCENES.movieNight], {}]);
+  });
+
+  test('a new order is stored by "Done", and dropped by the back key', async () => {
+    const screen = open(Scene, undefined);
+    const reverse = () => {
+      screen.grid.startSorting();
+      screen.grid.sort([...tiles(screen)].reverse());
+    };
+    reverse();
+    expect([screen.backPressed(), ids(screen)]).toEqual([true, [256, 257, 1, 2]]);
+    reverse();
+    screen.grid.load();
+    await screen.grid.saveOrder();
+    expect(tiles(screen).map(({ sceneId, sort }) => `${sort}: ${sceneId}`)).toEqual([
+      '0: 2',
+      '1: 1',
+      '2: 257',
+      '3: 256',
+    ]);
+  });
+
+  test('in a shared home nothing jumps back', async () => {
+    const network = share(
+      cloud,
+      ['One', 'Two', 'Three'].map((name, sort) => ({ sceneId: sort + 1, name, icon: 0, sort })),
+    );
+    await loadSharedScenes();
+    const screen = open(Scene, undefined);
+    await name('First', sceneCalled('One'));
+    screen.grid.delete(sceneCalled('Two') as SceneEntry);
+    screen.grid.startSorting();
+    screen.grid.sort([...tiles(screen)].reverse());
+    screen.grid.saveOrder();
+    await settle();
+    const inCloud = [...network.scenes].sort((a, b) => a.sort - b.sort);
+    expect([tiles(screen), inCloud].map(namesOf)).toEqual(Array(2).fill(['Three', 'First']));
+  });
+
+  test.each([
+    [false, 'Successful operation', [{ name: 'Old lantern', level: 30 }]],
+    [true, 'Sync failed', undefined],
+  ])('"Synchronize" with the old lamp silent: %s', async (isSilent, result, members) => {
+    await join(NETWORKS.cottage);
+    simulation.silence(mesh.addressOf('Old lantern'), isSilent);
+    const screen = open(Scene, undefined);
+    screen.sync();
+    expect(screen.state.sync).toEqual({ done: 0, count: 1 });
+    await settle();
+    expect([said(), screen.state.sync]).toEqual([result, undefined]);
+    simulation.otherPhone.nameGroup(1, 'Lounge');
+    await settle();
+    const learned = tiles(screen).find(({ sceneId }) => sceneId === 3);
+    expect(learned?.item?.map(({ name, level }) => ({ name, level }))).toEqual(members);
+  });
+});
+
+describe('name and icon', () => {
+  test('a new scene gets the lowest free id, and none when all are taken', async () => {
+    await name('Evening');
+    expect(navigation.navigate.mock.lastCall).toMatchObject(['DevicesSceneQuick', { sceneId: 0, name: 'Evening' }]);
+    navigation.navigate.mockClear();
+    editNet(net => net.scene.push(...Array.from({ length: 256 }, (_, sceneId) => ({ ...dinner(), sceneId }))));
+    await name('Evening');
+    expect([said(), navigation.navigate.mock.calls]).toEqual(['Beyond', []]);
+  });
+
+  test('the cloud is asked for one id, however often the user presses', async () => {
+    const network = share(cloud, []);
+    cloud.faults = { 'PUT /v4/homeScene': { error: 'homeScene locked' } };
+    const screen = await name('Evening');
+    expect([said(), navigation.navigate.mock.calls]).toEqual(['homeScene locked', []]);
+    cloud.faults = {};
+    screen.confirm();
+    await settle();
+    expect(network.scenes).toEqual([{ sceneId: 1, name: 'Evening', icon: 0, sort: 258, items: [] }]);
+    expect(navigation.navigate).toHaveBeenCalledTimes(1);
+  });
+
+  test('another name has at most 20 bytes, and reaches the devices', async () => {
+    expect((await name('x'.repeat(21), dinner())).state.fault).toMatch('too long');
+    await name('x'.repeat(20), dinner());
+    expect([sceneCalled('x'.repeat(20))?.sceneId, navigation.goBack.mock.calls.length]).toEqual([SCENES.dinner, 1]);
+  });
+});
+
+test('quick controls: a room and a lamp in it are stored side by side, and what was not on offer stays', () => {
+  const hidden = { controlId: 64 + ROOMS.office, type: 'group', name: 'Sensors', index: 0 };
+  editNet(net => net.quick.push(hidden, { controlId: 0, type: 'group', name: 'All devices', index: 0 }));
+  const screen = open(DevicesSceneQuick, { type: 0 });
+  choosing(screen.chooser).press('All devices', 'Kitchen', 'Dining lamp');
+  screen.confirm();
+  expect(currentNet()?.quick).toEqual([
+    hidden,
+    { controlId: ROOMS.kitchen, type: 'group', name: 'Kitchen', index: 0 },
+    { controlId: mesh.addressOf('Dining lamp'), type: 'light', name: 'Dining lamp', index: 0 },
+  ]);
+});
+
+test('a new delay goes back with the fade as it came', () => {
+  const member = { controlId: 160, isGroup: true, unitIndex: 0 };
+  const callback = jest.fn();
+  const screen = open(SwitchLoadDelayTime, { ...member, name: 'Pair', time: 2000, delayTime: 0, callback });
+  screen.edit();
+  navigation.navigate.mock.lastCall[1].callback(1500);
+  screen.end();
+  expect(callback).toHaveBeenCalledWith({ ...member, transitionTime: 2000, delayTime: 1500 });
+});

@@ -1,0 +1,210 @@
+import { withCloud } from '../../cloud/testing';
+import { constant } from '../../core/constant';
+import { currentNet, editNet } from '../../core/home/homes';
+import type { SceneItem } from '../../core/home/homeTypes';
+import type { Routes } from '../../core/screen/routes';
+import { MeshUtil } from '../../mesh/MeshUtil';
+import { simulation } from '../../platform/mesh/simulated/simulation';
+import { GROUPS, SCENES } from '../../platform/mesh/simulated/startingWorld';
+import { mesh } from '../../platform/mesh/simulated/testing';
+import { recordCalls } from '../../platform/mesh/testing';
+import { choosing, namesOf } from '../common/targets/testing';
+import { said } from '../testing';
+import { DevicesSceneQuick } from './DevicesSceneQuick';
+import { SceneDetails } from './SceneDetails';
+import { inFurnishedHome, sceneCalled, settle, share, unitCalled } from './testing';
+
+const cloud = withCloud();
+const { navigation, open } = inFurnishedHome();
+
+const EVENING = { sceneId: 0, name: 'Evening', icon: 3 };
+const MOVIE = { sceneId: SCENES.movieNight, name: 'Movie night', icon: 0 };
+const SOFA = { controlId: GROUPS.sofaLights, index: 0 };
+const lamp = (name: string) => ({ controlId: mesh.addressOf(name), index: 0 });
+
+const holds = (sceneId: number) => (name: string) => sceneId in unitCalled(name).scenes;
+const membersOf = (name: string) => namesOf(sceneCalled(name)?.item ?? []).sort();
+const shown = (screen: SceneDetails) => namesOf(screen.list.rows.value).sort();
+const row = (screen: SceneDetails, name: string) => screen.list.rows.value.filter(each => each.name === name)[0];
+
+async function save(screen: SceneDetails) {
+  screen.save();
+  await settle();
+}
+
+/** Goes through "Add / Delete", and hands back the chooser while it is still open. */
+async function choose(screen: SceneDetails, ...names: string[]) {
+  screen.choose();
+  const chooser = open(DevicesSceneQuick, navigation.navigate.mock.lastCall[1] as Routes['DevicesSceneQuick']);
+  choosing(chooser.chooser).press(...names);
+  chooser.confirm();
+  await settle();
+  return chooser;
+}
+
+describe('storing', () => {
+  const lamps = ['Floor lamp', 'Wardrobe lamp', 'Sofa left', 'Sofa right', 'Blind'];
+  const newScene = () =>
+    open(SceneDetails, { ...EVENING, devices: [...lamps.slice(0, 2).map(lamp), SOFA, lamp('Blind')] });
+
+  test('lamps, a group and a blind come back as they were set, and the scene outlasts a reading of names', async () => {
+    const screen = newScene();
+    screen.list.dimLight(row(screen, 'Wardrobe lamp'), 35, true);
+    screen.list.keep(SOFA, { delayTime: 1500 });
+    await save(screen);
+    const lights = lamps.map(name => unitCalled(name).light);
+    MeshUtil.onOffGroup(0, false);
+    MeshUtil.scene(EVENING.sceneId);
+    await settle();
+
+    expect(lamps.map(name => unitCalled(name).light)).toEqual(lights);
+    expect([unitCalled('Sofa left').scenes[0].delay, 0 in unitCalled('Blind', 1).scenes]).toEqual([15, true]);
+    expect(sceneCalled('Evening')).toMatchObject({
+      icon: 3,
+      item: [
+        { name: 'Floor lamp' },
+        { name: 'Wardrobe lamp', level: 35, onOff: true, hue: -1, delayTime: 0 },
+        { name: 'Sofa left', temperature: -1, delayTime: 1500 },
+        { name: 'Sofa right' },
+        { name: 'Blind', index: 0 },
+        { name: 'Blind', index: 1 },
+      ],
+    });
+    expect(simulation.device(mesh.addressOf('Floor lamp')).stored.sceneVersion).toBe(1);
+    expect(navigation.popToTop).toHaveBeenCalledTimes(1);
+
+    const again = open(SceneDetails, EVENING);
+    expect(shown(again)).toEqual(['Blind', 'Floor lamp', 'Sofa lights', 'Wardrobe lamp']);
+    expect([row(again, 'Sofa lights').delayTime, row(again, 'Blind').delayTime]).toEqual([1500, 0]);
+  });
+
+  test('it holds with a fifth of the packets lost, the name first among them', async () => {
+    const names = ['Floor lamp', 'Shelf lamp', 'Spotlights', 'Bedroom lamp', 'Wardrobe lamp', 'Piano lamp'];
+    const screen = open(SceneDetails, { ...EVENING, devices: names.map(lamp) });
+    simulation.answerVirtually(mesh.addressOf('Shelf lamp'));
+    simulation.lose();
+    simulation.loseEvery(5);
+    await save(screen);
+    simulation.otherPhone.nameGroup(GROUPS.sofaLights, 'Couch');
+    await settle();
+    expect([names.every(holds(0)), membersOf('Evening'), screen.state.failed]).toEqual([true, names.sort(), []]);
+  });
+
+  test.each([
+    ['is silent', simulation.silence],
+    ['refuses', simulation.refuse],
+  ])('a lamp that %s is named, and keeps its old item', async (_, spoil) => {
+    const screen = open(SceneDetails, MOVIE);
+    const itemOf = (name: string) => sceneCalled(MOVIE.name)?.item?.find(item => item.name === name);
+    const before = itemOf('Colour strip');
+    spoil(mesh.addressOf('Colour strip'));
+    await save(screen);
+    expect([namesOf(screen.state.failed), itemOf('Colour strip')]).toEqual([['Colour strip'], before]);
+    expect([itemOf('Ceiling lamp')?.level, navigation.goBack.mock.calls]).toEqual([80, []]);
+  });
+
+  test('a member that is offline stays', async () => {
+    const [entry] = currentNet()?.devices ?? [];
+    const away = { controlId: 'AA:00:00:00:00:01', index: 0, name: 'Away', isGroup: false, level: 12 };
+    editNet(net => net.devices.push({ ...entry, btAddr: away.controlId, name: away.name }));
+    editNet(() => sceneCalled(MOVIE.name)?.item?.push(away));
+    const screen = open(SceneDetails, MOVIE);
+    await save(screen);
+    expect([namesOf(screen.state.failed), sceneCalled(MOVIE.name)?.item]).toEqual([
+      ['Away'],
+      expect.arrayContaining([away]),
+    ]);
+  });
+
+  test('the scene of a desk lamp can start a program', async () => {
+    const screen = open(SceneDetails, { ...EVENING, devices: [lamp('Desk lamp')] });
+    screen.list.keep(lamp('Desk lamp'), { fyrdalSceneMode: 9, transitionTime: 800, delayTime: 150 });
+    await save(screen);
+    expect(unitCalled('Desk lamp').scenes[0]).toMatchObject({
+      mode: { functionId: 32768, parameters: [3, 0, 0, 0, 0, 0] },
+      transition: 800,
+      delay: 1,
+    });
+  });
+
+  test('outside the network nothing changes', async () => {
+    const screen = newScene();
+    constant.JOIN_MESH = 0;
+    await save(screen);
+    expect([said(), sceneCalled('Evening')]).toEqual(['Please join the network first', undefined]);
+  });
+
+  test('the demo home stores every member and sends nothing', async () => {
+    jest.replaceProperty(constant, 'MESH_DEMO', 1);
+    const screen = newScene();
+    screen.list.keep(SOFA, { fyrdalSceneMode: 7 });
+    const calls = recordCalls();
+    await save(screen);
+    jest.restoreAllMocks();
+    expect([new Set(membersOf('Evening')), calls]).toEqual([new Set(lamps), []]);
+  });
+
+  test('"All devices" brings the lamps without a room too', () => {
+    const chooser = open(DevicesSceneQuick, { type: 1, router: 1, ...EVENING });
+    chooser.chooser.showTab(1);
+    choosing(chooser.chooser).press('All devices');
+    chooser.confirm();
+    const screen = open(SceneDetails, navigation.replace.mock.lastCall[1] as Routes['SceneDetails']);
+    expect(shown(screen)).toEqual(['Awning', 'Bay window', 'Blind', 'Curtain', 'Roller blind']);
+  });
+});
+
+describe('changing the members', () => {
+  const leaving = ['Ceiling lamp', 'Sofa left', 'Sofa right'];
+
+  test('a lamp and a group forget the scene, and no other', async () => {
+    const screen = open(SceneDetails, MOVIE);
+    (await choose(screen, 'Ceiling lamp', 'Sofa lights', 'Floor lamp')).end();
+    expect([leaving.some(holds(MOVIE.sceneId)), holds(SCENES.dinner)('Ceiling lamp')]).toEqual([false, true]);
+    expect(membersOf(MOVIE.name)).toEqual(['Colour strip', 'Curtain']);
+    expect(shown(screen)).toEqual(['Colour strip', 'Curtain', 'Floor lamp']);
+  });
+
+  test('a silent lamp is named, and stays a member', async () => {
+    const screen = open(SceneDetails, MOVIE);
+    simulation.silence(mesh.addressOf('Sofa left'));
+    const chooser = await choose(screen, 'Ceiling lamp', 'Sofa lights');
+    expect([namesOf(chooser.state.failed), navigation.goBack.mock.calls]).toEqual([['Sofa left'], []]);
+    chooser.end();
+    const members = ['Colour strip', 'Curtain', 'Sofa left'];
+    expect([membersOf(MOVIE.name), shown(screen)]).toEqual([members, members]);
+  });
+
+  test('backing out leaves the members of a new scene', () => {
+    const screen = open(SceneDetails, { ...EVENING, devices: [SOFA] });
+    screen.choose();
+    open(DevicesSceneQuick, navigation.navigate.mock.lastCall[1] as Routes['DevicesSceneQuick']).end();
+    expect(shown(screen)).toEqual(['Sofa lights']);
+  });
+});
+
+describe('in a shared home', () => {
+  async function stored() {
+    const { scenes } = share(cloud, [{ ...EVENING, sort: 0 }]);
+    const screen = open(SceneDetails, { ...EVENING, devices: [lamp('Floor lamp'), lamp('Shelf lamp'), SOFA] });
+    simulation.silence(mesh.addressOf('Shelf lamp'));
+    await save(screen);
+    const inCloud = () => namesOf(scenes[0].items as SceneItem[]);
+    return { screen: open(SceneDetails, EVENING), inCloud };
+  }
+
+  test('the cloud gets the groups, and the lamps that confirmed', async () => {
+    const { screen, inCloud } = await stored();
+    expect(inCloud()).toEqual(['Floor lamp', 'Sofa lights']);
+    simulation.silence(mesh.addressOf('Sofa left'));
+    await choose(screen, 'Sofa lights');
+    expect([inCloud(), membersOf('Evening')]).toEqual(Array(2).fill(['Floor lamp', 'Sofa left']));
+  });
+
+  test('a list that could not be read is not written', async () => {
+    const { screen, inCloud } = await stored();
+    cloud.faults = { 'GET /v4/homeScene/sceneId': { error: 'homeScene busy' } };
+    await choose(screen, 'Floor lamp');
+    expect([inCloud(), said()]).toEqual([['Floor lamp', 'Sofa lights'], 'Please check the network!']);
+  });
+});

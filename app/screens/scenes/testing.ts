@@ -1,0 +1,68 @@
+import type { Cloud } from '../../../devcloud/Cloud';
+import type { Mesh } from '../../../devcloud/records';
+import { constant } from '../../core/constant';
+import { currentNet } from '../../core/home/homes';
+import type { Navigation, Screen } from '../../core/screen/Screen';
+import { simulation } from '../../platform/mesh/simulated/simulation';
+import { HOME } from '../../platform/mesh/simulated/startingWorld';
+import { mesh } from '../../platform/mesh/simulated/testing';
+import { joinFurnishedHome, said } from '../testing';
+
+/** Long enough for three tries of a few silent devices. */
+export const settle = () => jest.advanceTimersByTimeAsync(40_000);
+
+/** A lamp as it really is. */
+export const unitCalled = (name: string, index = 0) => simulation.device(mesh.addressOf(name)).units[index];
+
+export const sceneCalled = (name: string) => currentNet()?.scene.find(scene => scene.name === name);
+
+/** Puts each test of a file into the furnished home. What it opens is closed after it. */
+export function inFurnishedHome() {
+  const screens: { end(): void }[] = [];
+  const navigation = {
+    key: 'own',
+    navigate: jest.fn(),
+    replace: jest.fn(),
+    goBack: jest.fn(),
+    goBackFrom: jest.fn(),
+    popToTop: jest.fn(),
+  };
+
+  async function join(network?: Parameters<typeof joinFurnishedHome>[0]) {
+    for (const screen of screens.splice(0)) screen.end();
+    screens.push(joinFurnishedHome(network));
+    await settle();
+    said();
+  }
+
+  function open<Params, S extends Screen<Params>>(
+    Class: new (params: Params, navigation: Navigation) => S,
+    params: NoInfer<Params>,
+  ) {
+    const screen = new Class(params, navigation as unknown as Navigation);
+    screens.push(screen);
+    screen.mounted();
+    return screen;
+  }
+
+  beforeEach(() => {
+    jest.useFakeTimers();
+    jest.clearAllMocks();
+    return join();
+  });
+  afterEach(() => {
+    for (const screen of screens.splice(0)) screen.end();
+    constant.NET_AUTHORITY = '';
+    jest.useRealTimers();
+  });
+  return { navigation, open, join };
+}
+
+/** Has the cloud keep these scenes of the current home, until the test ends. */
+export function share(cloud: Cloud, scenes: Mesh['scenes']) {
+  const { id: meshId, name, password: pwd } = HOME;
+  const network = { uid: 'shared', meshId, name, pwd, themeUid: '2', accessMode: 'anonymous', scenes, devices: [] };
+  cloud.records.meshes.push(network);
+  Object.assign(constant, { NET_AUTHORITY: constant.NET_AUTHORITH_SHARE, MESH_UID: network.uid });
+  return network;
+}

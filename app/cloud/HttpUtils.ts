@@ -139,12 +139,13 @@ export const HttpUtils = {
   /** Waits for the download that runs, if one does. */
   settledCatalogue: async () => catalogueDownload,
 
-  /** Reads the homes of the account. */
+  /** Reads the homes of the account; false when that failed. */
   async getHomeList() {
     const reply = await HttpUtils.get(constant.GET_HOME_LIST, homeList);
-    if (!reply?.body) return;
+    if (!reply?.body) return false;
     constant.HOME_LIST = reply.body;
     appEvents.emit('home_list', 0);
+    return true;
   },
 
   unbindGateWay: (btAddr: string) => HttpUtils.put(constant.UNBIND_GATEWAY, { gwBtAddress: btAddr }),

@@ -1,4 +1,6 @@
+import { RemoteUtil } from '../cloud/RemoteUtil';
 import { MqttUtil } from '../cloud/remote/MqttUtil';
+import { SceneSocket } from '../cloud/remote/SceneSocket';
 import { ThemeUtil } from '../cloud/ThemeUtil';
 import { HomeChange } from '../core/codes';
 import { constant } from '../core/constant';
@@ -18,6 +20,19 @@ export function leaveNetwork() {
     ZiRuzUdi.clearMeshGroupNameInfo(SyncStorage.getText('using'));
   }
   constant.JOIN_MESH = MeshStatus.LEFT;
+}
+
+/** The phone is in no home any more: nothing that it does may still reach the last one, here or in the cloud. */
+export function leaveHome() {
+  MqttUtil.closeRemoteTopic(constant.UUID);
+  SceneSocket.close();
+  RemoteUtil.setDataTransmitByBLE(true);
+  SyncStorage.putValue('using', '0');
+  SyncStorage.putValue('homeUid', '0');
+  constant.JOIN_MESH = MeshStatus.LEFT;
+  constant.MESH_DEMO = 0;
+  Object.assign(constant, { UUID: '', MESH_UID: '', NET_AUTHORITY: '', ALL_DEVICES: [], ALL_DEVICES_UNITS: [] });
+  appEvents.emit('join_mesh', '');
 }
 
 /** Makes a home the current one, and leaves the mesh alone. */

@@ -20,6 +20,8 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   ColorPick: { ...lamp, ...light, tabIndex: 1 },
 
   // Account
+  Login: undefined,
+  CreateHome: undefined,
   WebViewHelp: undefined,
 
   // Networks

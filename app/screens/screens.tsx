@@ -36,6 +36,8 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   ColorPick: areas.colour,
 
   // Account
+  Login: areas.account,
+  CreateHome: areas.account,
   WebViewHelp: areas.account,
 
   // Networks

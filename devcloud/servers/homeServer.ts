@@ -70,6 +70,12 @@ export const homeServer: Routes = {
     const meshes = call.records.meshes.filter(mesh => mesh.homeUid === home.uid);
     return { meshs: meshes.map(({ uid, meshId, name, pwd }) => ({ uid, meshId, name, pwd })) };
   },
+  [`DELETE ${HOME}/meshs/meshId/:meshId`]: call => {
+    const home = homeOf(call);
+    const { meshes } = call.records;
+    const mesh = meshes.find(({ homeUid, meshId }) => homeUid === home.uid && meshId === call.params.meshId);
+    remove(meshes, mesh ?? refuse('mesh not found'));
+  },
   [`PUT ${HOMES}/meshs/:meshUid`]: call => {
     const mesh = call.records.meshes.find(({ uid }) => uid === call.params.meshUid) ?? refuse('mesh not found');
     homeOf(call, mesh.homeUid ?? '');

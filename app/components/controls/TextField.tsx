@@ -17,6 +17,8 @@ type Props = Pick<
   onChange: (text: string) => void;
   /** A password: hidden until its eye is pressed. */
   secret?: boolean;
+  /** An account or an address: the keyboard neither capitalises nor corrects it. */
+  literal?: boolean;
   /** A button empties the field and puts the cursor into it. */
   clearable?: boolean;
   /** Stands behind the text, such as a unit. */
@@ -26,7 +28,19 @@ type Props = Pick<
   fault?: string;
 };
 
-export function TextField({ label, titled, onChange, secret, clearable, unit, note, fault, style, ...input }: Props) {
+export function TextField({
+  label,
+  titled,
+  onChange,
+  secret,
+  literal,
+  clearable,
+  unit,
+  note,
+  fault,
+  style,
+  ...input
+}: Props) {
   const entry = useRef<TextInput>(null);
   const [isHidden, setHidden] = useState(secret);
   const [isFocused, setFocused] = useState(false);
@@ -50,7 +64,8 @@ export function TextField({ label, titled, onChange, secret, clearable, unit, no
           placeholderTextColor={muted}
           selectionColor={accent}
           secureTextEntry={isHidden}
-          autoCapitalize={secret ? 'none' : 'sentences'}
+          autoCapitalize={secret || literal ? 'none' : 'sentences'}
+          autoCorrect={!secret && !literal}
           // Without it an iPhone's keyboard of digits has no key that ends typing.
           returnKeyType="done"
           onChangeText={onChange}

@@ -1,29 +1,14 @@
 import { HomeMeshApi } from '../../../cloud/HomeMeshApi';
 import { HttpUtils } from '../../../cloud/HttpUtils';
-import { MqttUtil } from '../../../cloud/remote/MqttUtil';
-import { SceneSocket } from '../../../cloud/remote/SceneSocket';
 import { HomeChange } from '../../../core/codes';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { editHomes } from '../../../core/home/homes';
 import { I18n } from '../../../core/I18n';
-import { MeshStatus } from '../../../core/meshStatus';
 import { SyncStorage } from '../../../core/SyncStorage';
 import { toastShort } from '../../../core/screen/ToastUtil';
+import { leaveHome } from '../../../mesh/joinHome';
 import { ZiRuzUdi } from '../../../platform/mesh';
-
-/** The phone is in no home any more: nothing that it does may still reach this one. */
-function leaveHome() {
-  ZiRuzUdi.exitNet();
-  MqttUtil.closeRemoteTopic(constant.UUID);
-  SceneSocket.close();
-  SyncStorage.putValue('using', '0');
-  SyncStorage.putValue('homeUid', '0');
-  constant.JOIN_MESH = MeshStatus.LEFT;
-  constant.MESH_DEMO = 0;
-  Object.assign(constant, { UUID: '', MESH_UID: '', NET_AUTHORITY: '', ALL_DEVICES: [], ALL_DEVICES_UNITS: [] });
-  appEvents.emit('join_mesh', '');
-}
 
 /** Takes a network off the phone. Its devices stay as they are. */
 export function forgetNetwork(netId: string) {
@@ -31,7 +16,10 @@ export function forgetNetwork(netId: string) {
     const place = homes.findIndex(({ netData }) => String(netData[0].netId) === netId);
     if (place >= 0) homes.splice(place, 1);
   });
-  if (netId === SyncStorage.getText('using')) leaveHome();
+  if (netId === SyncStorage.getText('using')) {
+    ZiRuzUdi.exitNet();
+    leaveHome();
+  }
   ZiRuzUdi.clearStoreAll();
   ZiRuzUdi.clearMeshGroupNameInfo(netId);
   ZiRuzUdi.clearFingerPrint(netId);

@@ -1,0 +1,134 @@
+import { HomeApiTable } from '../../cloud/api/HomeApiTable';
+import { GroupApi } from '../../cloud/GroupApi';
+import { HomeMeshApi } from '../../cloud/HomeMeshApi';
+import { HttpUtils } from '../../cloud/HttpUtils';
+import type { Reply } from '../../cloud/request';
+import { uploadDefaultScenes } from '../../cloud/sharedScenes';
+import { HomeChange } from '../../core/codes';
+import { constant } from '../../core/constant';
+import { appEvents } from '../../core/events';
+import { editHomes, readHomes } from '../../core/home/homes';
+import type { HomeEntry } from '../../core/home/homeTypes';
+import { newHome } from '../../core/home/newHome';
+import { I18n } from '../../core/I18n';
+import { MeshStatus } from '../../core/meshStatus';
+import { SyncStorage } from '../../core/SyncStorage';
+import { Screen } from '../../core/screen/Screen';
+import { toastShort } from '../../core/screen/ToastUtil';
+import type { TextKey } from '../../i18n/en';
+import { joinHome, showThemeOf } from '../../mesh/joinHome';
+import { ZiRuzUdi } from '../../platform/mesh';
+
+/** Each request has a time limit of its own; together they stay below. */
+const CREATE_MS = 90_000;
+
+/** "0" is no network, and "1" the demo home, which the next start deletes. */
+const RESERVED_IDS = [0, 1];
+
+type Fields = {
+  name: string;
+  /** Empty: the server allots one. */
+  meshId: string;
+  password: string;
+};
+
+type State = Fields & { fault?: { field: keyof Fields; text: TextKey } };
+
+const isTaken = (meshId: string) =>
+  RESERVED_IDS.includes(Number(meshId)) || readHomes().some(home => String(home.netData[0].netId) === meshId);
+
+/** The fields of a reply; where there are none, the user is told why. */
+async function accepted<Given>(asking: Promise<Reply<Given> | undefined>) {
+  const reply = await asking;
+  if (reply && !reply.error) return reply as Given;
+  toastShort(reply?.error || I18n.t('check_net'));
+  return undefined;
+}
+
+/** The customer's own server keeps the rooms too, without their mirrors. One that falls silent is left alone. */
+async function uploadRooms({ uuid, netData: [{ rooms }] }: HomeEntry) {
+  for (const { roomId, name } of rooms.filter(room => room.roomId < constant.LIGHT_GROUP_NUM)) {
+    if (!(await GroupApi.createGroup({ name, sort: roomId, groupId: roomId }, uuid))) return;
+  }
+}
+
+/** Creates a home in the user's account, and enters it. */
+export class CreateHome extends Screen<undefined, State> {
+  state: State = { name: '', meshId: '', password: '' };
+
+  private isCreating = false;
+  /** The phone has left its network for the new one, and returns when nothing comes of that. */
+  private hasLeft = false;
+  /** Made by an attempt that failed later on; the next one takes it. */
+  private homeUid?: string;
+
+  mounted() {
+    this.hasLeft = constant.JOIN_MESH === MeshStatus.JOINED && constant.MESH_DEMO === 0;
+    if (this.hasLeft) ZiRuzUdi.exitNet();
+  }
+
+  unmounted() {
+    this.rejoin();
+  }
+
+  /** The cloud is making the home: leaving now would lose it. */
+  backPressed() {
+    return this.isCreating;
+  }
+
+  edit(field: keyof Fields, text: string) {
+    this.setState({ [field]: text, fault: undefined });
+  }
+
+  async create() {
+    if (this.isCreating) return;
+    const [name, meshId] = [this.state.name.trim(), this.state.meshId.trim()];
+    if (!name) return this.setState({ fault: { field: 'name', text: 'please_input_home_name' } });
+    if (meshId && isTaken(meshId)) return this.setState({ fault: { field: 'meshId', text: 'toast12' } });
+
+    this.isCreating = true;
+    const hideLoading = this.showLoading(CREATE_MS, 'loading_tip6');
+    try {
+      const home = await this.makeInCloud({ name, meshId, password: this.state.password });
+      if (home) await this.enter(home);
+      else this.rejoin();
+    } finally {
+      hideLoading();
+      this.isCreating = false;
+    }
+  }
+
+  private async makeInCloud({ name, meshId: typed, password }: Fields): Promise<HomeEntry | undefined> {
+    if (!(await HttpUtils.getNetInfo())) {
+      toastShort(I18n.t('check_net'));
+      return undefined;
+    }
+    this.homeUid ??= (await accepted(HomeMeshApi.createHome(name)))?.uid;
+    const uuid = this.homeUid;
+    const meshId = uuid && (typed || (await accepted(HomeApiTable.meshIdCreate()))?.meshId);
+    const mesh = meshId && (await accepted(HomeMeshApi.createMesh(meshId, name, password, uuid)));
+    if (!mesh) return undefined;
+
+    const themeUid = SyncStorage.getText('themeUid') || constant.THEME_UID;
+    const details = { uuid, themeUid, meshUid: mesh.uid, accessMode: constant.NET_AUTHORITH_SHARE };
+    return newHome({ netId: mesh.meshId, name, password }, details);
+  }
+
+  private async enter(home: HomeEntry) {
+    this.hasLeft = false;
+    editHomes(homes => homes.push(home));
+    joinHome(home);
+    showThemeOf(home);
+    HttpUtils.getHomeList();
+    await uploadDefaultScenes();
+    if (constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(constant.THEME_UID)) await uploadRooms(home);
+    appEvents.emit('tab', 1);
+    this.navigation.navigate('Main');
+    appEvents.emit('create', HomeChange.ENTERED);
+  }
+
+  private rejoin() {
+    if (this.hasLeft) ZiRuzUdi.joinNet();
+    this.hasLeft = false;
+  }
+}

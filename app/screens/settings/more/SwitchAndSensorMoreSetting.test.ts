@@ -1,0 +1,96 @@
+import { constant } from '../../../core/constant';
+import { currentNet } from '../../../core/home/homes';
+import type { UnitKind } from '../../../core/home/homeTypes';
+import type { Routes } from '../../../core/screen/routes';
+import type { TextKey } from '../../../i18n/en';
+import { faults } from '../../../platform/mesh/simulated/radio';
+import { mesh } from '../../../platform/mesh/simulated/testing';
+import { joinFurnishedHome } from '../../testing';
+import { AngleSetting } from '../curtains/AngleSetting';
+import { FrequencySelect } from '../driver/FrequencySelect';
+import { mount, navigation, rowsOf, settle } from '../testing';
+import { moreRows } from './moreRows';
+import { SwitchAndSensorMoreSetting } from './SwitchAndSensorMoreSetting';
+
+jest.useFakeTimers();
+
+type Tag = Routes['SwitchAndSensorMoreSetting']['tag'];
+
+let home: ReturnType<typeof joinFurnishedHome>;
+const opened: SwitchAndSensorMoreSetting[] = [];
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  constant.IS_THEME_IMAGE_LOCAL = true;
+  home = joinFurnishedHome();
+});
+afterEach(() => {
+  for (const screen of [home, ...opened.splice(0)]) screen.end();
+});
+
+const isStored = (btAddr: string) => currentNet()?.devices.some(entry => entry.btAddr === btAddr);
+
+async function open(name: string, apperanceType: UnitKind) {
+  const btAddr = mesh.addressOf(name);
+  const { pid = 0, cid = 0 } = currentNet()?.devices.find(entry => entry.btAddr === btAddr) ?? {};
+  const tags: Partial<Record<UnitKind, Tag>> = { switch: 'SwitchSetting', sensor: 'EditSensor' };
+  const tag = tags[apperanceType] ?? 'DeviceSetting';
+  const params = { btAddr, pid, cid, apperanceType, tag, isLine: 1, version: '1 1.8', key: 'caller' };
+  const screen = mount(SwitchAndSensorMoreSetting, params);
+  opened.push(screen);
+  await settle();
+  return { screen, btAddr, ...rowsOf(() => moreRows(screen)) };
+}
+
+const facts: TextKey[] = ['current_version', 'firmware_information', 'address'];
+
+test.each<[string, UnitKind, TextKey[]]>([
+  ['Bedroom lamp', 'light', facts],
+  ['Spotlights', 'light', ['frequency', ...facts]],
+  ['Blind', 'curtain', ['direction', 'default_angle', ...facts, 'clear_stroke']],
+  ['Roller blind', 'curtain', ['direction', 'stroke_setting', ...facts]],
+  ['Colour panel', 'switch', ['lock_switch_setting', 'dazzling_light', 'backlight_color', ...facts, 'delete']],
+  ['Colour panel', 'light', facts],
+  ['Switch sensor', 'sensor', ['disable_sensing', ...facts]],
+  ['Presence sensor', 'sensor', ['disable_sensing', 'indicator_led_on_off', 'zelto_sensor_on_off', ...facts, 'delete']],
+])('the rows of "%s" as a %s', async (name, kind, labels) => {
+  expect((await open(name, kind)).labels()).toEqual(labels);
+});
+
+test.each<[string, UnitKind, TextKey, boolean]>([
+  ['Bedroom panel', 'switch', 'panel_vibration', true],
+  ['Bedroom panel', 'switch', 'backlight_sensing', true],
+  ['Motion sensor', 'sensor', 'disable_sensing', false],
+  ['Presence sensor', 'sensor', 'indicator_led_on_off', true],
+])('"%s" as a %s keeps its %s', async (name, kind, label, atFirst) => {
+  const page = await open(name, kind);
+  expect(page.isOn(label)).toBe(atFirst);
+  page.turn(label, !atFirst);
+  expect((await open(name, kind)).isOn(label)).toBe(!atFirst);
+});
+
+test('an angle and a frequency read back as they were set', async () => {
+  const angles = mount(AngleSetting, (await open('Blind', 'curtain')).press('default_angle'));
+  expect(angles.state.ticked).toEqual([90]);
+  angles.type('45');
+  angles.finish();
+  expect((await open('Blind', 'curtain')).value('default_angle')).toBe('45°');
+
+  const frequencies = mount(FrequencySelect, (await open('Spotlights', 'light')).press('frequency'));
+  frequencies.pick(16000);
+  frequencies.finish();
+  expect((await open('Spotlights', 'light')).value('frequency')).toBe('16KHz');
+});
+
+test('a panel leaves the home with its loads, but only once it has agreed', async () => {
+  const { screen, btAddr } = await open('Bedroom panel', 'switch');
+  faults.silentDevices.add(btAddr);
+  screen.delete();
+  await settle(15_000);
+  expect([isStored(btAddr), navigation.goBackFrom.mock.calls]).toEqual([true, []]);
+
+  faults.silentDevices.clear();
+  screen.delete();
+  await settle(15_000);
+  expect([isStored(btAddr), navigation.goBackFrom.mock.calls]).toEqual([false, [['caller']]]);
+});

@@ -15,7 +15,7 @@ export const settle = (ms = 1000) => jest.advanceTimersByTimeAsync(ms);
 
 export function mount<Params, Opened extends Screen<Params>>(
   Class: new (params: Params, navigation: Navigation) => Opened,
-  params: Params,
+  params: NoInfer<Params>,
 ) {
   const screen = new Class(params, navigation as unknown as Navigation);
   screen.mounted();

@@ -49,6 +49,6 @@ test('a roller curtain is run to a place, and keeps it as a limit', () => {
   screen.jog(true);
   screen.stop();
   screen.setLimit('upper');
-  const sent = calls.map(call => (call[0] === 'vendorSend' ? call[4] : call[0]));
-  expect([sent, screen.state.level]).toEqual([['levelSet', [85, 3, 1], [85, 3, 3], [85, 3, 9, 1]], 0]);
+  const sent = calls.map(call => (call[0] === 'vendorSend' ? call[4] : call[3]));
+  expect([sent, screen.state.level]).toEqual([[40 * 655, [85, 3, 1], [85, 3, 3], [85, 3, 9, 1]], 0]);
 });

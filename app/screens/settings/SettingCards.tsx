@@ -12,6 +12,9 @@ import { I18n } from '../../core/I18n';
 import { percentText } from '../../core/numberTexts';
 import type { SettingCard, SettingRow } from './settingRows';
 
+/** A value that would make a row longer than so many letters stands below its label. */
+const LINE = 30;
+
 /** Draws a page of settings; a card without rows is left out. */
 export const SettingCards = ({ cards }: { cards: readonly SettingCard[] }) =>
   cards.map(
@@ -33,7 +36,7 @@ function Setting({ row }: { row: SettingRow }) {
       return (
         <Row
           label={label}
-          value={row.value}
+          {...(label.length + (row.value?.length ?? 0) > LINE ? { note: row.value } : { value: row.value })}
           picture={row.swatch && <Swatch colour={row.swatch} />}
           disabled={disabled}
           onPress={row.press}

@@ -50,7 +50,7 @@ test.each(['', 'many', '-1', '181'])('"%s" is refused at its field', text => {
   const list = open({ value: 45, custom: field });
   list.type(text);
   list.finish();
-  expect([list.state.fault, ...outcome(list)]).toEqual([field.hint, [], 0]);
+  expect([list.state.fault, ...outcome(list)]).toEqual(['A number, please: 0 – 180', [], 0]);
 });
 
 test('of a row and the custom number the later one counts', () => {

@@ -37,6 +37,8 @@ function customOption(custom: CustomField | CustomWheels, text: string): Option 
   return value >= min && value <= max ? { value, name: `${value}${unit}` } : undefined;
 }
 
+const fieldFault = ({ hint, min = 0, max }: CustomField) => (max === undefined ? hint : `${hint}: ${min} – ${max}`);
+
 /**
  * A screen on which a value is chosen from a list. It describes itself in a table and is told the choice; it is never
  * told a value that is neither ticked nor stands in the custom row. Its view is `OptionListView`.
@@ -83,7 +85,7 @@ export abstract class OptionList<Params, Value = number> extends Screen<Params, 
     if (answers === 'closing') return this.navigation.goBack();
 
     const [choice] = this.choices();
-    if (!choice && custom?.kind === 'field') return this.setState({ fault: custom.hint });
+    if (!choice && custom?.kind === 'field') return this.setState({ fault: fieldFault(custom) });
     if (!choice) return optional ? this.navigation.goBack() : toastShort(I18n.t('toast9'));
 
     const fault = faultOf?.(choice.value);

@@ -9,8 +9,9 @@ async function edit(page: Page, room: string, lamp: string) {
   await page.getByRole('tab', { name: room }).click();
   // The menu stays closed until all devices have reported.
   await eventually(async () => {
-    await page.getByRole('switch', { name: lamp }).click({ button: 'right' });
-    await item.waitFor({ timeout: 500 });
+    if (await item.isVisible()) return true;
+    await page.getByRole('switch', { name: lamp }).dispatchEvent('contextmenu');
+    return false;
   });
   await item.click();
 }

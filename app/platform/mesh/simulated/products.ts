@@ -4,9 +4,9 @@ import { channelController } from './vendor/channelController';
 import { climateSensor } from './vendor/climateSensor';
 import { configurable } from './vendor/configuration';
 import { convertible } from './vendor/convertible';
-import { curtain, selfLearning } from './vendor/curtain';
+import { curtain, selfLearning, taughtLimits } from './vendor/curtain';
 import { programDeskLamp, sensorDeskLamp } from './vendor/deskLamp';
-import { adjustableCurrent, adjustableFrequency, driver } from './vendor/driver';
+import { adjustableCurrent, adjustableFrequency, driver, fiveOutputs } from './vendor/driver';
 import { gateway, platformGateway, twoConnections } from './vendor/gateway';
 import { lamp } from './vendor/lamp';
 import { lightHead } from './vendor/lightHead';
@@ -78,6 +78,17 @@ const idle = loads(1);
 export const products = {
   whiteDriver: aLamp(63, [WHITE], [convertible, driver, adjustableFrequency]),
   currentDriver: aLamp(69, [WHITE], [convertible, driver, adjustableCurrent]),
+  currentDimmer: aLamp(70, [DIMMED], [convertible, driver, adjustableCurrent]),
+  mixedDriver: aLamp(45, [COLOURED], [convertible, driver]),
+  rgbDriver: aLamp(64, [COLOURED], [convertible, driver]),
+  rgbwDriver: aLamp(71, [COLOURED], [convertible, driver]),
+  plantLight: aLamp(65, [DIMMED, DIMMED, DIMMED, DIMMED], [convertible, driver]),
+  fiveOutputWhite: aLamp(74, [WHITE], [fiveOutputs]),
+  fiveOutputDimmer: aLamp(73, [DIMMED], [fiveOutputs]),
+  colourAndWhiteStrip: aLamp(197, [COLOURED, WHITE], [convertible]),
+  colourAndTwoStrips: aLamp(198, [COLOURED, DIMMED, DIMMED], [convertible]),
+  twoWhitesAndStrip: aLamp(199, [WHITE, WHITE, DIMMED], [convertible]),
+  fiveStrips: aLamp(200, [DIMMED, DIMMED, DIMMED, DIMMED, DIMMED], [convertible]),
   colourLamp: aLamp(94, [COLOURED], [convertible], { appId: 4369 }),
   kelvinColourLamp: aLamp(120, [COLOURED], [convertible], { appId: 4369 }),
   kelvinLamp: aLamp(160, [WHITE]),
@@ -132,7 +143,9 @@ export const products = {
   curtain: aCurtain(118, [DIMMED], [selfLearning]),
   /** Position and angle. */
   angleCurtain: aCurtain(121, [DIMMED, DIMMED], [selfLearning]),
-  rollerCurtain: aCurtain(117, [DIMMED]),
+  rollerCurtain: aCurtain(117, [DIMMED], [taughtLimits]),
+  /** Keeps the stroke that it has learnt. */
+  fixedCurtain: aCurtain(140, [DIMMED]),
 
   gateway: aGateway(158, [DIMMED], [gateway, twoConnections]),
   bridge: aGateway(172, [DIMMED], [gateway, twoConnections]),

@@ -4,6 +4,7 @@ import type { Routes } from '../../../core/screen/routes';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../../platform/mesh';
 import { faults } from '../../../platform/mesh/simulated/radio';
+import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { world } from '../../../platform/mesh/simulated/world';
 import { choosing } from '../../common/targets/testing';
@@ -11,6 +12,7 @@ import { joinFurnishedHome, said } from '../../testing';
 import { SyncDevices } from '../copy/SyncDevices';
 import { SyncLightSetting } from '../copy/SyncLightSetting';
 import { CurrentSelect } from '../driver/CurrentSelect';
+import { LightLoadSetting } from '../driver/LightLoadSetting';
 import { PinSetting } from '../driver/PinSetting';
 import { PowerAction } from '../power/PowerAction';
 import { handedOn, mount, navigation, rowsOf, settle } from '../testing';
@@ -286,4 +288,43 @@ test('in the orvine theme the switch is the timer mode of this lamp, written at 
   await page.save();
   expect(nodeOf('Pantry lamp').settings.timerMode).toEqual([0]);
   await page.leave();
+});
+
+describe('rare products', () => {
+  beforeEach(() => {
+    home.end();
+    home = joinFurnishedHome(NETWORKS.showroom);
+  });
+
+  test('each channel of a plant light has its slider', async () => {
+    const page = await open('Plant light', { updateIndex: constant.UNIT_MASK_ALL });
+    page.slide('channel3', 30);
+    await settle(5000);
+    expect([page.percent('channel3'), page.percent('channel4'), page.isOn('on_off')]).toEqual([30, 0, true]);
+    await page.leave();
+  });
+
+  test('an energy store shows its report in place of the rows of a lamp', async () => {
+    const page = await open('Energy store');
+    await settle(60_000);
+    expect((['soc', 'remaining_power', 'power_status'] as const).map(page.value)).toEqual(['76.4%', '3.82kWh', 'ON']);
+    expect(page.labels()).not.toContain('on_off');
+    await page.leave();
+  });
+
+  test('an output that is a load is listed nowhere, and comes back into the room of its device', async () => {
+    const btAddr = mesh.addressOf('Shelves');
+    const listed = (roomId: number) =>
+      MeshUtil.switchRoom(constant.ALL_DEVICES_UNITS, roomId)?.some(row => row.controlId === btAddr && row.index === 2);
+    for (const isLoad of [true, false]) {
+      const page = await open('Shelves', { roomId: -1 });
+      const loads = mount(LightLoadSetting, page.press('load_configuration'));
+      loads.mark(2, isLoad);
+      loads.save();
+      await page.leave();
+      MeshUtil.getAllDevices();
+      await settle();
+      expect([nodeOf('Shelves').units[2].groups, listed(0), listed(2)]).toEqual([isLoad ? [] : [0, 2], !isLoad, !isLoad]);
+    }
+  });
 });

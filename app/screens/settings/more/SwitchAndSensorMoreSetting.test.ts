@@ -5,6 +5,8 @@ import type { Routes } from '../../../core/screen/routes';
 import type { TextKey } from '../../../i18n/en';
 import { faults } from '../../../platform/mesh/simulated/radio';
 import { mesh } from '../../../platform/mesh/simulated/testing';
+import { world } from '../../../platform/mesh/simulated/world';
+import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
 import { joinFurnishedHome } from '../../testing';
 import { AngleSetting } from '../curtains/AngleSetting';
 import { FrequencySelect } from '../driver/FrequencySelect';
@@ -93,4 +95,23 @@ test('a panel leaves the home with its loads, but only once it has agreed', asyn
   screen.delete();
   await settle(15_000);
   expect([isStored(btAddr), navigation.goBackFrom.mock.calls]).toEqual([false, [['caller']]]);
+});
+
+test('every choice of a direction turns the motor round', async () => {
+  const { screen, btAddr } = await open('Curtain', 'curtain');
+  screen.chooseDirection(false);
+  await settle();
+  expect(world.nodes.get(btAddr)?.settings.reversed).toEqual([1]);
+});
+
+test('a chase begins with its speed, and ends at the switch', async () => {
+  home.end();
+  home = joinFurnishedHome(NETWORKS.gallery);
+  const page = await open('Sun tracker', 'light');
+  page.turn('chase_mode', true);
+  expect((await open('Sun tracker', 'light')).isOn('chase_mode')).toBe(false);
+  page.screen.setChaseSpeed(3);
+  expect((await open('Sun tracker', 'light')).value('chase_speed')).toBe('3 / 5');
+  page.turn('chase_mode', false);
+  expect((await open('Sun tracker', 'light')).labels()).not.toContain('chase_speed');
 });

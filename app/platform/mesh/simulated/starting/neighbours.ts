@@ -59,6 +59,11 @@ const showroom: Plan = {
     ['energyStore', 'Energy store', others],
     ['channelController', 'Channel controller', lamps],
     ['bridge', 'Bridge'],
+    ['plantLight', 'Plant light', lamps],
+    ['fiveOutputWhite', 'Cove light', lamps],
+    ['fiveOutputDimmer', 'Step light', lamps],
+    ['fiveStrips', 'Shelves', lamps, unitsCalled(...[1, 2, 3, 4, 5].map(number => `Shelf ${number}`))],
+    ['fixedCurtain', 'Stage curtain', others],
   ],
 };
 

@@ -1,11 +1,8 @@
 import { u16, u32 } from '../bytes';
 import { ACCEPTED, BRAND, setting, VALUE, type VendorKind } from './message';
 
-/** Output of each colour channel. */
-const defaultWiring = [1, 2];
-
-/** LED drivers: how their outputs are wired. */
-export const driver: VendorKind = {
+/** LED drivers: the output of each colour channel. */
+const wired = (defaultWiring: readonly number[]): VendorKind => ({
   [BRAND]: {
     65: ({ node, reply }) => reply([67, VALUE, ...defaultWiring, ...(node.settings.wiring ?? defaultWiring)]),
     66: ({ node, bytes, reply }) => {
@@ -13,7 +10,10 @@ export const driver: VendorKind = {
       reply([67, ACCEPTED]);
     },
   },
-};
+});
+
+export const driver = wired([1, 2]);
+export const fiveOutputs = wired([1, 2, 3, 4, 5]);
 
 /** In Hz. */
 export const adjustableFrequency: VendorKind = {

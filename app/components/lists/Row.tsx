@@ -22,17 +22,17 @@ const isPictureName = (picture: RowProps['picture']): picture is PictureName => 
 const isGiven = (text: string | number | undefined) => text !== undefined && text !== '';
 
 /** What a screen reader says of a row. */
-export const rowName = ({ label, value, note }: RowProps) => [label, value, note].filter(isGiven).join(', ');
+export const rowName = ({ label, value, note }: RowProps) => [label, note, value].filter(isGiven).join(', ');
 
-/** The inside of every row. */
+/** The inside of every row. The blanks keep its texts apart as words, for whoever works the app by voice. */
 export const RowContent = ({ label, note, value, picture, right }: RowProps) => (
   <>
     {isPictureName(picture) ? <Picture name={picture} /> : picture}
     <View style={styles.texts}>
-      <Label>{label}</Label>
+      <Label>{isGiven(note) || isGiven(value) ? `${label} ` : label}</Label>
       {isGiven(note) && (
         <Label kind="note" colour="muted">
-          {note}
+          {isGiven(value) ? `${note} ` : note}
         </Label>
       )}
     </View>

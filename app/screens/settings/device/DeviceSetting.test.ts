@@ -3,6 +3,7 @@ import { currentNet } from '../../../core/home/homes';
 import type { Routes } from '../../../core/screen/routes';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../../platform/mesh';
+import { passMinute } from '../../../platform/mesh/simulated/acting/surroundings';
 import { faults } from '../../../platform/mesh/simulated/radio';
 import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../../platform/mesh/simulated/testing';
@@ -170,7 +171,15 @@ test('the switch is that of the unit that is edited', async () => {
   const page = await open('Living room panel');
   await settle(5000);
   expect(page.isOn('on_off')).toBe(true);
-  expect(page.labels()).toEqual(['on_off', 'name', 'room', 'new_room', 'power_on_default_action', 'groups', 'more_setting']);
+  expect(page.labels()).toEqual([
+    'on_off',
+    'name',
+    'room',
+    'new_room',
+    'power_on_default_action',
+    'groups',
+    'more_setting',
+  ]);
   await page.leave();
 });
 
@@ -211,7 +220,11 @@ test('a colour after a power cut keeps its saturation, and is offered to colour 
   action.copyOffer.accept();
   const copy = mount(SyncLightSetting, handedOn('replace'));
   const offered = Object.values(choosing(copy.chooser).listed()).flat();
-  expect(['Party light', 'Bedroom lamp', 'Floor lamp'].map(name => offered.includes(name))).toEqual([true, false, false]);
+  expect(['Party light', 'Bedroom lamp', 'Floor lamp'].map(name => offered.includes(name))).toEqual([
+    true,
+    false,
+    false,
+  ]);
   copy.end();
 });
 
@@ -306,7 +319,8 @@ describe('rare products', () => {
 
   test('an energy store shows its report in place of the rows of a lamp', async () => {
     const page = await open('Energy store');
-    await settle(60_000);
+    passMinute();
+    await settle();
     expect((['soc', 'remaining_power', 'power_status'] as const).map(page.value)).toEqual(['76.4%', '3.82kWh', 'ON']);
     expect(page.labels()).not.toContain('on_off');
     await page.leave();
@@ -324,7 +338,11 @@ describe('rare products', () => {
       await page.leave();
       MeshUtil.getAllDevices();
       await settle();
-      expect([nodeOf('Shelves').units[2].groups, listed(0), listed(2)]).toEqual([isLoad ? [] : [0, 2], !isLoad, !isLoad]);
+      expect([nodeOf('Shelves').units[2].groups, listed(0), listed(2)]).toEqual([
+        isLoad ? [] : [0, 2],
+        !isLoad,
+        !isLoad,
+      ]);
     }
   });
 });

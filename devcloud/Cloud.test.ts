@@ -2,6 +2,7 @@ import { HomeMeshApi } from '../app/cloud/HomeMeshApi';
 import { HttpUtils } from '../app/cloud/HttpUtils';
 import { logIn, withCloud } from '../app/cloud/testing';
 import { constant } from '../app/core/constant';
+import { anyRecord } from '../app/platform/shapes';
 import { SCHOOL_ACCOUNT } from './accounts';
 
 const cloud = withCloud();
@@ -28,7 +29,7 @@ test('what is malformed changes nothing', async () => {
 test('it fails, refuses or stays silent where it is told to', async () => {
   jest.useFakeTimers();
   cloud.faults = { '/v3/theme/8': 500, '/v3/theme/9': { error: 'busy' }, '/v3/theme/11': 'silent' };
-  const replies = Promise.all(['8', '9', '11', '13'].map(uid => HttpUtils.newGet(constant.THEME_URL + uid)));
+  const replies = Promise.all(['8', '9', '11', '13'].map(uid => HttpUtils.newGet(constant.THEME_URL + uid, anyRecord)));
   await jest.advanceTimersByTimeAsync(3000);
   expect(await replies).toMatchObject([undefined, { error: 'busy' }, undefined, { uid: '13' }]);
   jest.useRealTimers();

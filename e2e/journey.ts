@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { mkdirSync } from 'node:fs';
 import { setTimeout as pause } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
+import type { Records } from '../devcloud/records';
 import { watchAccessibility } from './accessibility';
 import { type App, type AppOptions, openApp } from './app';
 import { type OwnCloud, ownCloud } from './ownCloud';
@@ -14,6 +15,8 @@ const FAILURES = '.expo/failures';
 type Phone = Omit<AppOptions, 'address' | 'cloud'>;
 
 type Options = Phone & {
+  /** What the cloud holds at the start. */
+  records?: Partial<Records>;
   /** Complaints that the journey provokes, such as those about a server that it stops. */
   expects?: RegExp[];
 };
@@ -49,6 +52,7 @@ export async function eventually(check: () => unknown) {
 /** Goes through a journey in the app at an address. */
 export async function travel({ name, options, steps }: Journey, address: string) {
   const cloud = await ownCloud();
+  Object.assign(cloud.records, structuredClone(options.records));
   const phones: (App & { look: () => Promise<void> })[] = [];
   const complaints = () =>
     phones.flatMap(phone => phone.complaints).filter(text => !options.expects?.some(form => form.test(text)));

@@ -3,6 +3,7 @@ import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
 import { ProductConstant } from '../core/products/catalogue';
 import { SyncStorage } from '../core/SyncStorage';
+import { anyRecord } from '../platform/shapes';
 import { HttpUtils } from './HttpUtils';
 import { answerRequests } from './testing';
 
@@ -28,9 +29,9 @@ beforeEach(() => {
 
 test('a failure gives nothing, and the log holds neither the query nor what was answered', async () => {
   answerRequests({ status: 500, body: { pwd: 'secret' } }, undefined);
-  expect(await HttpUtils.newGet('https://config.test/v4/homeMesh?pwd=secret')).toBeUndefined();
-  expect(await HttpUtils.newGet('https://config.test/v3/a')).toBeUndefined();
-  expect(await HttpUtils.newGet('https://config.test/v3/b')).toBeUndefined();
+  expect(await HttpUtils.newGet('https://config.test/v4/homeMesh?pwd=secret', anyRecord)).toBeUndefined();
+  expect(await HttpUtils.newGet('https://config.test/v3/a', anyRecord)).toBeUndefined();
+  expect(await HttpUtils.newGet('https://config.test/v3/b', anyRecord)).toBeUndefined();
   expect(warn.mock.calls).toEqual([
     ['cloud: GET https://config.test/v4/homeMesh answered 500'],
     ['cloud: https://config.test does not answer'],
@@ -43,7 +44,7 @@ test('a request is given up after its time', async () => {
     new Promise((_resolve, reject) => {
       options?.signal?.addEventListener('abort', () => reject(new Error('aborted')));
     });
-  const reply = HttpUtils.newGet('https://slow.test/');
+  const reply = HttpUtils.newGet('https://slow.test/', anyRecord);
   jest.advanceTimersByTime(2500);
   expect(await reply).toBeUndefined();
   jest.useRealTimers();
@@ -51,7 +52,7 @@ test('a request is given up after its time', async () => {
 
 test('without a server nothing is sent and nothing is said', async () => {
   const sent = answerRequests({});
-  expect(await HttpUtils.newGet('v3/productInfos')).toBeUndefined();
+  expect(await HttpUtils.newGet('v3/productInfos', anyRecord)).toBeUndefined();
   expect([sent, warn.mock.calls]).toEqual([[], []]);
 });
 
@@ -71,10 +72,10 @@ test('a reading names the user, and logs out when it is refused', async () => {
   const sent = answerRequests({ body: { result: false } }, { status: 403 });
   constant.TORNAVI_ID = encrypt('user 7');
   SyncStorage.putValue('phone', 'me');
-  expect(await HttpUtils.get('https://api.test/api/home/v1')).toBeUndefined();
+  expect(await HttpUtils.get('https://api.test/api/home/v1', anyRecord)).toBeUndefined();
   expect(sent[0].headers.get('Tornavi-Id')).toBe('user 7');
   expect(SyncStorage.getText('phone')).toBe('me');
-  expect(await HttpUtils.get('https://api.test/api/home/v1')).toBeUndefined();
+  expect(await HttpUtils.get('https://api.test/api/home/v1', anyRecord)).toBeUndefined();
   expect(SyncStorage.getText('phone')).toBe('');
 });
 

@@ -73,7 +73,7 @@ async function downloadCatalogue() {
 export const HttpUtils = {
   // Configuration server
 
-  newGet: <Fields>(url: string, shape?: Shape<Fields>) => askConfig(url, {}, shape),
+  newGet: <Fields>(url: string, shape: Shape<Fields>) => askConfig(url, {}, shape),
 
   newPostJson: <Fields>(url: string, body: object, shape?: Shape<Fields>) =>
     askConfig(
@@ -89,7 +89,7 @@ export const HttpUtils = {
   // Account server; a shape is that of the reply's `body`
 
   /** Only a reply whose `result` is true; a refusal (403) logs the user out. */
-  async get<Body>(url: string, shape?: Shape<Body>) {
+  async get<Body>(url: string, shape: Shape<Body>) {
     const answer = await request(url, { headers: asUser(url), timeout: READ_TIMEOUT });
     if (answer?.status === 403 && keepsAccount(url)) SyncStorage.putValue('phone', '0');
     const reply = answer?.ok ? shaped(answer.body, accountReply(shape)) : undefined;
@@ -97,7 +97,7 @@ export const HttpUtils = {
   },
 
   /** The reply whatever its `result`. */
-  postJson: async <Body>(url: string, body: object, shape?: Shape<Body>) =>
+  postJson: async <Body>(url: string, body: object, shape: Shape<Body>) =>
     shaped(await send(url, { method: 'POST', headers: asUser(url), body }), accountReply(shape)),
 
   /** Only a reply whose `result` is true. */
@@ -111,7 +111,7 @@ export const HttpUtils = {
 
   // A gateway in the phone's own Wi-Fi
 
-  async gateWayGet<Body>(url: string, shape?: Shape<Body>) {
+  async gateWayGet<Body>(url: string, shape: Shape<Body>) {
     const reply = await send(url, { timeout: READ_TIMEOUT });
     if (reply === undefined) toastShort(I18n.t('network_error_toast1'));
     return shaped(reply, shape);

@@ -2,8 +2,15 @@ import { constant } from '../core/constant';
 import { currentNet, editHomes } from '../core/home/homes';
 import { newHome } from '../core/home/newHome';
 import { SyncStorage } from '../core/SyncStorage';
-import { loadSharedScenes } from './sharedScenes';
-import { answerRequests } from './testing';
+import {
+  createSharedScene,
+  deleteSharedScene,
+  loadSharedScenes,
+  readSharedMembers,
+  saveSharedScene,
+  uploadDefaultScenes,
+} from './sharedScenes';
+import { answerRequests, withCloud } from './testing';
 
 constant.HOME_SCENE_URL = 'http://config/v4/homeScene';
 
@@ -53,4 +60,48 @@ test.each([
   constant.MESH_UID = next;
   await done;
   expect(currentNet()?.scene).toHaveLength(2);
+});
+
+describe('with a cloud', () => {
+  const cloud = withCloud();
+  const stored = () => currentNet()?.scene.map(({ sceneId, name, item }) => [sceneId, name, item?.length]);
+
+  beforeEach(() => {
+    const mesh = { uid: 'm1', meshId: '1', name: '', pwd: '', themeUid: '2', accessMode: '', scenes: [], devices: [] };
+    cloud.records.meshes.push(mesh);
+    Object.assign(constant, { MESH_UID: 'm1', NET_AUTHORITY: 'anonymous' });
+  });
+
+  test("a download doesn't bring back what this phone is still writing", async () => {
+    const { fetch: prompt } = globalThis;
+    globalThis.fetch = async (url, options) => {
+      if (options?.method !== 'GET') await new Promise(resolve => setImmediate(resolve));
+      return prompt(url, options);
+    };
+    uploadDefaultScenes();
+    await loadSharedScenes();
+    expect(stored()).toEqual([
+      [256, 'ALL ON', 0],
+      [257, 'ALL OFF', 0],
+    ]);
+
+    const underWay = loadSharedScenes();
+    deleteSharedScene(257);
+    await underWay;
+    expect(stored()).toEqual([[256, 'ALL ON', 0]]);
+  });
+
+  test('members come back as they were saved, and a private home sends nothing', async () => {
+    const item = [
+      { controlId: 5, index: 0, isGroup: true, name: 'Hall', level: 40, hue: -1 },
+      { controlId: 'AA:BB:CC:DD:EE:FF', index: 1, isGroup: false, name: 'Lamp', onOff: false, delayTime: 500 },
+    ];
+    const { sceneId = -1 } = (await createSharedScene()) ?? {};
+    await saveSharedScene({ sceneId, item: item.map(member => ({ ...member, apperanceType: 'light', deltaUv: 3 })) });
+    expect(await readSharedMembers(sceneId)).toEqual(item.map(member => ({ ...member, appearanceType: 'light' })));
+
+    constant.NET_AUTHORITY = '';
+    await deleteSharedScene(sceneId);
+    expect(cloud.records.meshes[0].scenes).toHaveLength(1);
+  });
 });

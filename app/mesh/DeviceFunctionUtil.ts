@@ -1,17 +1,22 @@
+import * as v from 'valibot';
 import { HttpUtils } from '../cloud/HttpUtils';
 import { constant } from '../core/constant';
 import type { AddressText } from '../platform/mesh/contract';
+import { goodOnes, number, type Shaped, text } from '../platform/shapes';
 import { findDevice } from './units/lookups';
 
 /** The firmware versions of an app id that have a feature. */
-type FeatureRange = {
-  appid: number;
-  function: string;
-  startVersionMajor: number;
-  startVersionMinor: number;
-  endVersionMajor: number;
-  endVersionMinor: number;
-};
+const featureRange = v.object({
+  appid: number,
+  function: text,
+  startVersionMajor: number,
+  startVersionMinor: number,
+  endVersionMajor: number,
+  endVersionMinor: number,
+});
+type FeatureRange = Shaped<typeof featureRange>;
+
+const featureList = v.object({ deviceFunctionS: goodOnes(featureRange) });
 
 const keyOf = (appId: number, feature: string) => `${appId}/${feature}`;
 
@@ -37,8 +42,8 @@ export const DeviceFunctionUtil = {
 
   /** Downloads which versions have which feature. Until then, and where the list says nothing, firmware has them all. */
   async initDevicesFunction() {
-    const reply = await HttpUtils.newGet<{ deviceFunctionS: FeatureRange[] }>(constant.DEVICE_FUNCTION_URL);
-    if (reply?.error || !reply?.deviceFunctionS) return;
+    const reply = await HttpUtils.newGet(constant.DEVICE_FUNCTION_URL, featureList);
+    if (!reply?.deviceFunctionS) return;
     ranges = new Map(reply.deviceFunctionS.map(range => [keyOf(range.appid, range.function), range]));
   },
 

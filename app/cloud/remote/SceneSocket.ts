@@ -24,7 +24,8 @@ function hear({ data }: { data: unknown }) {
 export const SceneSocket = {
   /** Opens it for the current home, where that is shared and has none yet. */
   openIfShared() {
-    if (!life && isSharedHome() && constant.MESH_UID && settings.PUSH_SERVER) SceneSocket.initWebSocket();
+    const isNamed = constant.MESH_UID && constant.PHONE_IMEI;
+    if (!life && isSharedHome() && isNamed && settings.PUSH_SERVER) SceneSocket.initWebSocket();
   },
 
   initWebSocket() {

@@ -1,3 +1,4 @@
+import * as v from 'valibot';
 import { HttpUtils } from '../../cloud/HttpUtils';
 import { BleUtil } from '../../core/ble/BleUtil';
 import { constant } from '../../core/constant';
@@ -30,13 +31,16 @@ export const setIpManual = (btAddr: AddressText, addresses: Bytes, mode: number)
 /** Asks a gateway whether it has its key; one that has none is given it. */
 export const getHomeKitKey = (btAddr: AddressText) => sendBrand(btAddr, [constant.GW_KEY_GET], getvAddr);
 
+const gatewayKey = v.object({ publicKey: v.pipe(v.string(), v.regex(/^([\da-f]{2})+$/i)) });
+
 /** Fetches a gateway's key from the cloud and writes it into the gateway. */
 export async function getGatewayKey(btAddr: AddressText) {
-  const reply = await HttpUtils.postJson<{ publicKey: string }>(`${constant.BASE_URL}api/serverECC/v1`, {
+  const gateway = {
     gwBtAddr: BleUtil.btAddr2Str(btAddr),
     homeUid: constant.UUID,
     meshId: SyncStorage.getText('using'),
-  });
+  };
+  const reply = await HttpUtils.postJson(`${constant.BASE_URL}api/serverECC/v1`, gateway, gatewayKey);
   const key = reply?.result && reply.body ? BleUtil.str2Bytes(reply.body.publicKey) : null;
   if (key) sendBrand(btAddr, [constant.GW_KEY_SET, ...key], getvAddr);
 }

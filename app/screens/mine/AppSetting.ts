@@ -1,5 +1,5 @@
 import { Platform } from 'react-native';
-import { LogMqttClient, LogUtil } from '../../cloud/remote/LogUtil';
+import { LogMqttClient } from '../../cloud/remote/LogUtil';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import { I18n } from '../../core/I18n';
@@ -41,7 +41,7 @@ const link = (label: TextKey, open: () => void, value?: string): Setting => ({ k
 
 /** What holds for the whole app. Every change counts at once. */
 export class AppSetting extends Screen<undefined, State> {
-  state: State = { isUpdateApk: false, isLogOn: LogUtil.IS_MQTT_UPDATE_LOG };
+  state: State = { isUpdateApk: false, isLogOn: LogMqttClient.isStarted() };
 
   readonly update = new AppUpdate(this);
 

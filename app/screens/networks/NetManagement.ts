@@ -26,6 +26,7 @@ import {
   isNamed,
   isRemoteTheme,
   type KnownNetwork,
+  knownNetwork,
   type NetworkRow,
   NO_THEME,
   otherNetworks,
@@ -149,7 +150,7 @@ export class NetManagement extends Screen<undefined, State> {
       this.known.set(id, undefined);
       const query = address`/meshId/${id}?deviceUid=${constant.PHONE_IMEI}`;
       const node = centralAddr ? address`&bdAddr=${centralAddr}` : '';
-      const reply = await HttpUtils.newGet<KnownNetwork>(constant.HOME_MESH_URL + query + node);
+      const reply = await HttpUtils.newGet(constant.HOME_MESH_URL + query + node, knownNetwork);
       if (!reply) continue;
       this.known.set(id, reply.error ? {} : reply);
       this.showNetworks();

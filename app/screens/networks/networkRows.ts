@@ -1,3 +1,4 @@
+import * as v from 'valibot';
 import { constant } from '../../core/constant';
 import { currentHome, isDemoHome, readHomes } from '../../core/home/homes';
 import type { HomeEntry } from '../../core/home/homeTypes';
@@ -7,6 +8,7 @@ import { MeshStatus } from '../../core/meshStatus';
 import { SyncStorage } from '../../core/SyncStorage';
 import type { Routes } from '../../core/screen/routes';
 import type { MeshEvents } from '../../platform/mesh/contract';
+import { maybe, type Shaped, text } from '../../platform/shapes';
 
 /** As `NetDetails` takes it; its `status` is one of these. */
 export type NetworkRow = Routes['NetDetails'];
@@ -19,7 +21,13 @@ export const OUT_OF_REACH = 3;
 export type FoundNetwork = MeshEvents['onHomeidFound'][number];
 
 /** What the configuration server tells of a network. */
-export type KnownNetwork = { themeUid?: string | number; accessMode?: string; uid?: string; name?: string };
+export const knownNetwork = v.object({
+  themeUid: maybe(text),
+  accessMode: maybe(text),
+  uid: maybe(text),
+  name: maybe(text),
+});
+export type KnownNetwork = Shaped<typeof knownNetwork>;
 
 /** Its homes live in the cloud, under an account. */
 export const isRemoteTheme = () => constant.REMOTE_THEME_UID.includes(constant.THEME_UID);

@@ -1,5 +1,6 @@
 import { Platform } from 'react-native';
 import { HttpUtils } from '../../cloud/HttpUtils';
+import { SceneSocket } from '../../cloud/remote/SceneSocket';
 import { ThemeUtil } from '../../cloud/ThemeUtil';
 import { constant } from '../../core/constant';
 import { currentHome } from '../../core/home/homes';
@@ -83,6 +84,7 @@ export class Splash extends Screen<undefined, { isFirst: boolean }> {
   private userAgree() {
     SyncStorage.putValue('firstUsing', '1');
     constant.PHONE_IMEI = ZiRuzUdi.getPhoneMac();
+    SceneSocket.openIfShared();
     ThemeUtil.getThemeInfo(constant.THEME_UID);
     this.loadCatalogue();
   }

@@ -2,6 +2,7 @@ import type { AddressText } from '../contract';
 import { happen } from './acting/actions';
 import { announce } from './acting/battery';
 import { reset } from './managing/adding';
+import { joining } from './managing/joining';
 import { nameGroup, storingNetwork } from './managing/storage';
 import type { Node } from './node';
 import { phone } from './phone';
@@ -65,6 +66,13 @@ export const simulation = {
     answer(node, 'onSensorDataReceived', { sensorProperty: MOTION, data: [1] });
     happen(productOf(node).vendor.flatMap(kind => kind.trigger?.(node) ?? []));
     world.save(node);
+  },
+
+  /** The phone is carried out of its network's reach, or back: then it joins again by itself. */
+  walkAway(isAway = true) {
+    phone.isAway = isAway;
+    if (isAway) joining.exitNet();
+    else joining.joinNet();
   },
 
   /** The next messages get lost. */

@@ -8,6 +8,7 @@ import { readStorage } from './storage';
 
 const OUT = 0;
 const JOINED = 1;
+const NOBODY_AROUND = 2;
 const JOINING = 3;
 const WRONG_PASSWORD = 9;
 
@@ -17,6 +18,7 @@ let stopNetworkScan = () => {};
 const reportedId = (id: string) => (Number(id) > 100 && Number(id) < 2000 ? Number(id) : id);
 
 function networksInReach() {
+  if (phone.isAway) return [];
   return [...world.networks.values()].flatMap(network => {
     const [first] = mainsDevices(network);
     return first ? [{ homeid: reportedId(network.id), name: network.name, centralAddr: first.address }] : [];
@@ -39,7 +41,8 @@ function join() {
   phone.stay++;
   scheduler.send('onMeshStatus', JOINING);
   phone.later(300, () => {
-    if (phone.hasPassword()) enterNetwork();
+    if (phone.isAway) scheduler.send('onMeshStatus', NOBODY_AROUND);
+    else if (phone.hasPassword()) enterNetwork();
     else scheduler.send('onMeshStatus', WRONG_PASSWORD);
   });
 }
@@ -63,7 +66,7 @@ export function enterNetwork() {
 
 export const joining = {
   switchNet(id, password, name) {
-    if (!id || !password) return;
+    if (!id) return;
     stopNetworkScan();
     phone.network = networkFor(id, password, name);
     phone.password = password;

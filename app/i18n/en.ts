@@ -390,7 +390,7 @@ export const en = {
   search_again: 'Search again',
   name_devices: 'Name them',
   light_up: 'Light up',
-  settle_device_tips: 'The device was added, but it is not responding. Open its settings to choose its room again.',
+  settle_device_tips: 'The device was added, but it is not responding. Open its settings to give it its name and room.',
   panel_buttons: 'Setting up the buttons',
   panel_silent_tips: 'The panel is not responding. You can set up its buttons later in its settings.',
   delete_load_tips1: 'Please go to the corresponding panel for more configuration to delete',

@@ -348,7 +348,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   search_again: 'もう一度検索',
   name_devices: '名前を付ける',
   light_up: '点灯する',
-  settle_device_tips: 'デバイスは追加されましたが、応答がありません。デバイスの設定で部屋を選び直してください',
+  settle_device_tips: 'デバイスは追加されましたが、応答がありません。デバイスの設定で名前と部屋を設定し直してください',
   panel_buttons: 'ボタンを設定しています',
   panel_silent_tips: 'パネルが応答しません。パネルの設定でボタンを設定してください',
   delete_load_tips1: '対応するパネルの「その他」で削除してください',

@@ -345,7 +345,7 @@ export const zhHans: Record<TextKey, string> = {
   search_again: '重新搜索',
   name_devices: '逐个命名',
   light_up: '点亮',
-  settle_device_tips: '设备已添加，但没有响应。请在设备设置中重新选择房间',
+  settle_device_tips: '设备已添加，但没有响应。请在设备设置中重新设置名称和房间',
   panel_buttons: '正在设置按键',
   panel_silent_tips: '面板没有响应，请在面板设置中设置按键',
   delete_load_tips1: '请到对应面板的更多配置中删除',

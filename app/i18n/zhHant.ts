@@ -377,7 +377,7 @@ export const zhHant: Record<TextKey, string> = {
   search_again: '重新搜尋',
   name_devices: '逐一命名',
   light_up: '點亮',
-  settle_device_tips: '設備已新增，但沒有回應。請在設備設定中重新選擇房間',
+  settle_device_tips: '設備已新增，但沒有回應。請在設備設定中重新設定名稱和房間',
   panel_buttons: '正在設定按鍵',
   panel_silent_tips: '面板沒有回應，請在面板設定中設定按鍵',
   delete_load_tips1: '請到對應面板的更多配置中刪除',

@@ -114,7 +114,7 @@ export class Adding extends AddingPage {
   /** Finds the device whose label the user scans; nothing where that can't be done. */
   get searchByLabel() {
     const { tag } = this.host;
-    if (tag === 'RoomDevice' || !this.navigation.canOpen('ScanDeviceByQR')) return undefined;
+    if (tag === 'RoomDevice') return undefined;
     return () => {
       this.close();
       this.navigation.navigate('ScanDeviceByQR', { tag, callback: device => this.device.start(device) });

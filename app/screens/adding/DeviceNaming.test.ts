@@ -161,7 +161,7 @@ test('the next device is looked for once this one is settled, and offered the ne
   expect(adding.dialogOf('naming')).toMatchObject({ name: 'Hall 10', roomId: 3 });
 });
 
-test('a device that stays silent is settled in the home, and the user is told', async () => {
+test('a device that stays silent is in the home without its name, and the user is told', async () => {
   const adding = await openPage();
   const address = await addNew(adding, 'dimmer');
   simulation.silence(address);
@@ -170,7 +170,7 @@ test('a device that stays silent is settled in the home, and the user is told', 
   await wait(9000);
   await saved;
   expect(said()).toContain('not responding');
-  expect([adding.state.dialog, entries(address)[0].name]).toEqual([undefined, 'Lamp']);
+  expect([adding.state.dialog, entries(address)[0].name]).toEqual([undefined, address]);
 });
 
 test('the scenes of a sky light get their names, but those of the user keep theirs', async () => {

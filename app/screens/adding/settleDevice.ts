@@ -18,8 +18,10 @@ const is = DeviceFunctionByPidCidUtil;
  * Names a new device and puts it into a room. Until it has confirmed both, the phone must not leave the network. False
  * when it never does.
  */
-export function settleDevice(device: NewDevice, name: string, roomId: number): Promise<boolean> {
+export async function settleDevice(device: NewDevice, name: string, roomId: number): Promise<boolean> {
   const isBattery = is.isPower(device.pid, device.cid);
+  // A name that only this phone knows would look as if all were well.
+  if (!isBattery && !(await settleInMesh(device, name, roomId))) return false;
   editNet(({ devices }) => {
     for (const unit of devices.filter(({ btAddr }) => btAddr === device.btAddr)) {
       unit.name = name;
@@ -27,7 +29,7 @@ export function settleDevice(device: NewDevice, name: string, roomId: number): P
       if (isBattery || hasStoredGroups(unit)) unit.group = groupsIn(unit.apperanceType, roomId);
     }
   });
-  return isBattery ? registerBattery(device, name, roomId) : settleInMesh(device, name, roomId);
+  return !isBattery || registerBattery(device, name, roomId);
 }
 
 function registerBattery(device: NewDevice, name: string, roomId: number) {

@@ -18,9 +18,8 @@ import { NetManagement } from './NetManagement';
 const HOME = { netId: '11121314', name: 'Home', password: '1234' };
 const OFFICE = { netId: '19191919', name: 'Office', password: '1234' };
 
-const unbuilt = new Set<string>();
 const navigate = jest.fn();
-const navigation = { navigate, canOpen: (name: string) => !unbuilt.has(name) } as unknown as Navigation;
+const navigation = { navigate } as unknown as Navigation;
 
 let screen: NetManagement;
 /** The home tab lies below and hears the mesh for the whole app. */
@@ -53,7 +52,6 @@ const joined = () => constant.JOIN_MESH === 1 && currentHome()?.name;
 beforeEach(() => {
   localStorage.clear();
   mesh.start();
-  unbuilt.clear();
   toast.set(undefined);
   Object.assign(constant, { JOIN_MESH: 0, MESH_DEMO: 0, THEME_UID: '2', HOME_LIST: [] });
 });

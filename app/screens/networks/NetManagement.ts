@@ -194,10 +194,6 @@ export class NetManagement extends Screen<undefined, State> {
 
   // A new network
 
-  canCreate() {
-    return this.navigation.canOpen(this.creation());
-  }
-
   createNet() {
     const isAllowed = SyncStorage.getText('location') && SyncStorage.getText('readWrite');
     if (!isAllowed) RequestPermissionUtil.requestPermission();

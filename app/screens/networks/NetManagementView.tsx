@@ -30,7 +30,7 @@ export function NetManagementView({ screen, state }: ViewOf<NetManagement>) {
     <Page
       title={I18n.t('page1_txt6')}
       scrolls={false}
-      footer={screen.canCreate() && <Button label={I18n.t('add_home_title')} onPress={() => screen.createNet()} />}
+      footer={<Button label={I18n.t('add_home_title')} onPress={() => screen.createNet()} />}
     >
       <ScrollView
         contentContainerStyle={styles.list}

@@ -31,6 +31,7 @@ export function GateWayMethodSettingView({ screen, state }: ViewOf<GateWayMethod
             titled
             placeholder={I18n.t('modal_txt7')}
             clearable
+            literal
             maxLength={LONGEST_NAME}
             value={state.ssid}
             fault={missing === 'ssid' ? I18n.t('modal_txt7') : undefined}

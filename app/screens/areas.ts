@@ -4,6 +4,7 @@ import { area } from '../components/page/OnDemand';
 export const account = area(() => import('./account/screens'));
 export const colour = area(() => import('./colour/screens'));
 export const firmware = area(() => import('./firmware/screens'));
+export const rhythm = area(() => import('./rhythm/screens'));
 export const lights = area(() => import('./lights/screens'));
 export const scenes = area(() => import('./scenes/screens'));
 export const settings = area(() => import('./settings/screens'));

@@ -59,6 +59,12 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   // Sensors
 
   // Rhythm
+  RhythmNew: lamp,
+  RhythmSyncDevices: {
+    ...{ isCircle: false, data: [], astroList: [], sunTimes: [360, 1080, 360, 1080, 360, 1080] },
+    ...{ longitude: 0, latitude: 0, key: '' },
+  },
+  Rhythm: { ...lamp, pid: 81, cid: 32771 },
 
   // Gateways
 

@@ -66,6 +66,9 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   // Sensors
 
   // Rhythm
+  RhythmNew: areas.rhythm,
+  RhythmSyncDevices: areas.rhythm,
+  Rhythm: areas.rhythm,
 
   // Gateways
 

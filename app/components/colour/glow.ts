@@ -1,4 +1,4 @@
-import { channels, mix, palette } from '../look/palette';
+import { channels, hexOf, mix, palette } from '../look/palette';
 
 /** The colour of a light as "#rrggbb", and its brightness in percent. */
 export type Glow = { light: string; level: number };
@@ -15,6 +15,13 @@ export function paintOf(light: string): string {
   return mix(mix(AMBER, SKY, warmth < 0.4 ? 0 : 1), light, 0.35 + 0.3 * Math.abs(warmth - 0.4));
 }
 
+/** The same hue with half of its white taken out, and a little darker. */
+function deepen(colour: string) {
+  const [red, green, blue] = channels(colour);
+  const white = Math.min(red, green, blue) / 2;
+  return hexOf([red, green, blue].map(channel => (0.9 * 255 * (channel - white)) / (255 - white)));
+}
+
 /** From the least share at 1 % to the greatest at 100 %. */
 const byLevel = (level: number, least: number, most: number) => least + ((most - least) * level) / 100;
 
@@ -23,6 +30,9 @@ export function glowGround({ light, level }: Glow): string {
   const { isDark, solidCard } = palette();
   return mix(paintOf(light), solidCard, isDark ? byLevel(level, 0.1, 0.3) : byLevel(level, 0.12, 0.36));
 }
+
+/** For what is as thin as a slider's track: on a light card it needs a deeper shade. */
+export const glowLine = (glow: Glow) => (palette().isDark ? glowColour(glow) : deepen(paintOf(glow.light)));
 
 /** The light itself, as strong as it shines. */
 export const glowColour = ({ light, level }: Glow) => mix(paintOf(light), palette().solidCard, byLevel(level, 0.6, 1));

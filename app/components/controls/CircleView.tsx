@@ -1,5 +1,5 @@
 import { type ReactNode, useRef } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewProps } from 'react-native';
 import type { PictureName } from '../../core/theme/pictures';
 import { Picture } from '../look/Picture';
 import { onLight, palette } from '../look/palette';
@@ -25,22 +25,22 @@ type Props = Scale & {
   size?: number;
   /** How a value is read out. */
   format: (value: number) => string;
-  /** Colour of the ring at a value, as "#rrggbb", while the handles stand where they are shown. */
-  colour: (value: number, handles: Values) => string;
+  /** The colour of the ring at each value, as "#rrggbb", while the handles stand where they are shown. */
+  colouring: (handles: Values) => (value: number) => string;
   marks?: DialMarks;
   /** Told while the finger moves, at most every 200 ms. */
   onMove?: (value: number, handle: number) => void;
   /** Without it the dial only shows. */
   onRelease?: (value: number, handle: number) => void;
-  /** `moved` is the handle that was touched last. */
-  renderCenterView?: (handles: Values, moved: number | undefined) => ReactNode;
+  /** `dragged` is the handle that a finger holds. */
+  renderCenterView?: (handles: Values, dragged: number | undefined) => ReactNode;
 };
 
 const HANDLE = 36;
 
 /** A dial whose handles are dragged around a ring, each within its range. */
 export function CircleView(props: Props) {
-  const { handles, min, max, step = 1, angle = 0, size = 280, format, colour, marks, onMove, onRelease } = props;
+  const { handles, min, max, step = 1, angle = 0, size = 280, format, marks, onMove, onRelease } = props;
   const scale = { min, max, step, angle };
   const ringRadius = (size - HANDLE) / 2;
 
@@ -58,8 +58,20 @@ export function CircleView(props: Props) {
     how(shown.map((other, at) => (at === handle ? value : other)));
   };
 
+  // A tap on the ring brings the only handle there; a finger that scrolls the page doesn't.
+  const ringTaps: ViewProps = {
+    onStartShouldSetResponder: () => true,
+    onResponderRelease: ({ nativeEvent }) => {
+      const [x, y] = [nativeEvent.locationX - size / 2, nativeEvent.locationY - size / 2];
+      const value = nearestIn(handles[0].range ?? [min, max], dialValue(x, y, scale), scale);
+      const place = dialPoint(value, ringRadius, scale);
+      if (Math.hypot(x - place.x, y - place.y) < touchSize / 2) change(0, held.release)(value);
+    },
+  };
+
+  const colour = props.colouring(shown);
   const part = (max - min) / RING_PARTS;
-  const colours = Array.from({ length: RING_PARTS }, (_, at) => colour(min + (at + 0.5) * part, shown));
+  const colours = Array.from({ length: RING_PARTS }, (_, at) => colour(min + (at + 0.5) * part));
   return (
     <View style={[styles.dial, { width: size, height: size }]}>
       <DialRing
@@ -70,8 +82,9 @@ export function CircleView(props: Props) {
         marks={marks}
         text={palette().muted}
       />
+      {onRelease && handles.length === 1 && <View {...ringTaps} style={StyleSheet.absoluteFill} />}
       <View style={styles.centre} pointerEvents="box-none">
-        {props.renderCenterView?.(shown, moved.current)}
+        {props.renderCenterView?.(shown, held.isDragged ? moved.current : undefined)}
       </View>
       {handles.map(({ label, range = [min, max], picture }, at) => (
         <Handle
@@ -79,7 +92,7 @@ export function CircleView(props: Props) {
           {...{ label, range, picture, scale, ringRadius }}
           value={shown[at]}
           text={format(shown[at])}
-          colour={colour(shown[at], shown)}
+          colour={colour(shown[at])}
           isFixed={!onRelease}
           onGrab={change(at, held.grab)}
           onMove={change(at, held.move)}

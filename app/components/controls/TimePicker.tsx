@@ -6,23 +6,26 @@ import { WheelPicker } from './WheelPicker';
 
 const twoDigits = (count: number) => Array.from({ length: count }, (_, value) => String(value).padStart(2, '0'));
 const HOURS = twoDigits(24);
+const EVERY_HOUR = [...HOURS.keys()];
 const MINUTES = twoDigits(60);
 
 type Props = {
   label: string;
   hour: number;
   minute: number;
+  /** Those that are offered; all of the day when absent. */
+  hours?: readonly number[];
   onChange: (hour: number, minute: number) => void;
 };
 
 /** A time of day on two wheels. */
-export const TimePicker = ({ label, hour, minute, onChange }: Props) => (
+export const TimePicker = ({ label, hour, minute, hours = EVERY_HOUR, onChange }: Props) => (
   <View style={styles.time}>
     <WheelPicker
       label={`${label}, ${I18n.t('hour')}`}
-      items={HOURS}
-      index={hour}
-      onChange={to => onChange(to, minute)}
+      items={hours.map(each => HOURS[each])}
+      index={hours.indexOf(hour)}
+      onChange={to => onChange(hours[to], minute)}
     />
     <Label kind="title">:</Label>
     <WheelPicker

@@ -62,6 +62,7 @@ export function useHeld<Value>(value: Value, handlers: Handlers<Value>) {
     shown: isHeld ? held.value : value,
     /** The finger has it, or had it last. */
     isHeld: !!isHeld,
+    isDragged: held !== undefined && !held.over,
     grab(next: Value) {
       pace.tellLast = undefined;
       pace.toldAt = Date.now();

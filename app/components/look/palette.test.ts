@@ -14,7 +14,8 @@ test.each([...builtInThemes, { ...blue, uid: 'with a pale accent', colors: pale 
     const grounds = [page, popup, solidCard].flatMap(ground => [ground, flatten(field, ground)]);
     const glows = ['#ffffff', '#ffe3c8', '#ffff00', '#0000ff'].map(light => glowGround({ light, level: 100 }));
     const pairs = [
-      ...[text, muted, accent, warn].flatMap(front => grounds.map(ground => [front, ground])),
+      ...[text, muted, warn].flatMap(front => grounds.map(ground => [front, ground])),
+      ...[page, popup, solidCard].map(ground => [accent, ground]),
       ...glows.map(ground => [text, ground]),
       [onAccent, accent],
     ];

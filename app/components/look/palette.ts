@@ -10,10 +10,12 @@ export function channels(colour: string): Rgba {
 
 const hex = (value: number) => Math.round(value).toString(16).padStart(2, '0');
 
+export const hexOf = (rgb: readonly number[]) => `#${rgb.map(hex).join('')}`;
+
 /** `share` of the upper colour, from 0 to 1, over the lower one. */
 export function mix(upper: string, lower: string, share: number): string {
   const [top, bottom] = [channels(upper), channels(lower)];
-  return `#${[0, 1, 2].map(at => hex(top[at] * share + bottom[at] * (1 - share))).join('')}`;
+  return hexOf([0, 1, 2].map(at => top[at] * share + bottom[at] * (1 - share)));
 }
 
 /** What a translucent colour looks like over an opaque one. */
@@ -61,7 +63,7 @@ function derive(theme: ThemeColors) {
   const field = isDark ? fade(text, 0.09) : fade(readable(tint, card), 0.12);
   /** Of all that texts stand on, this is closest to their own colour. */
   const hardest = flatten(field, page);
-  const accent = readable(tint, hardest);
+  const accent = readable(readable(tint, page), card);
   const { background: tabBar, text: tabBarText } = theme.bottomNavigationBar;
   const tabMuted = mix(tabBarText, tabBar, 0.68);
   return {

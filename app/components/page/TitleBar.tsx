@@ -90,7 +90,7 @@ function Side({ label, picture, size, isRight, ...touch }: SideProps) {
         <PictureButton {...touch} label={label} picture={picture} size={size} colour={palette().barText} />
       ) : (
         <Touch {...touch} label={label} style={styles.action}>
-          <Label kind="strong" colour="barText" numberOfLines={1}>
+          <Label kind="strong" colour="barText" numberOfLines={2} style={styles.actionText}>
             {label}
           </Label>
         </Touch>
@@ -116,5 +116,7 @@ const styles = StyleSheet.create({
     gap: space.xs,
   },
   text: { flexShrink: 1, textAlign: 'center' },
-  action: { minHeight: touchSize, justifyContent: 'center', paddingHorizontal: space.l },
+  actionText: { textAlign: 'center', lineHeight: 19 },
+  // A long name takes two lines, and leaves the title its room.
+  action: { maxWidth: 148, minHeight: touchSize, justifyContent: 'center', paddingHorizontal: space.l },
 });

@@ -61,6 +61,16 @@ describe('the light of a rhythm', () => {
     expect(at(rhythm(['', '', '', '22:00']), time)).toEqual([level, temp]);
   });
 
+  test.each([[['06:00', '12:00', '18:00', '01:00', '01:02', '05:58']], [['', '', '', '01:00']]])(
+    'with a bedtime after midnight, the evening lasts until then: %j',
+    times => {
+      const [noon, late, night] = ['12:02', '00:30', '01:30'].map(time => at(rhythm(times), time)[0]);
+      expect([noon, night]).toEqual([100, 5]);
+      expect(late).toBeGreaterThan(10);
+      expect(late).toBeLessThan(15);
+    },
+  );
+
   test('with times of its own', () => {
     const points = rhythm(['06:00', '12:00', '18:00', '22:00', '22:02', '05:58']);
     expect(['06:02', '09:02', '23:00', '05:00'].map(time => at(points, time))).toEqual([

@@ -22,7 +22,7 @@ export const SunCard = ({ screen, state }: ViewOf<ColorControl>) => (
         min={FIRST_SLOT}
         max={LAST_SLOT}
         format={slot => `${slotTime(slot)}, ${sunKelvin(slot)}K`}
-        colour={colour}
+        colouring={() => colour}
         marks={marks}
         onMove={slot => screen.setSunSlot(slot, MOVING)}
         onRelease={slot => screen.setSunSlot(slot, FINAL)}

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { type Hsl, xyz2RgbHex } from '../../components/colour/CIE1931/CIE1931Util';
 import { ColourWheel, type WheelColour } from '../../components/colour/ColourWheel';
-import { paintOf } from '../../components/colour/glow';
+import { glowLine } from '../../components/colour/glow';
 import { lampColour } from '../../components/colour/lampColour';
 import { SwitchRow } from '../../components/controls/Switch';
 import { Card } from '../../components/lists/Card';
@@ -47,7 +47,7 @@ export function PowerCard({ screen, state }: Props) {
     <Card>
       <SwitchRow
         label={I18n.t('on_off')}
-        note={onOff ? values.join(' · ') : undefined}
+        note={onOff ? values.join('\n') : undefined}
         value={onOff}
         onChange={on => screen.turn(on)}
         picture={<LampDisc picture={onOff ? 'LAMP_ON' : 'LAMP_OFF'} light={lightOf(state)} level={level} size={52} />}
@@ -62,7 +62,7 @@ export function LevelCard({ screen, state }: Props) {
     <Card title={I18n.t('brightness_adjust')}>
       <LevelSlider
         value={state.level}
-        fill={light ? paintOf(light) : palette().track}
+        fill={light ? glowLine({ light, level: state.level ?? 0 }) : palette().track}
         onChange={(level, type) => screen.setLevel(level, type)}
       />
     </Card>

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { glowColour } from '../../../components/colour/glow';
+import { glowLine } from '../../../components/colour/glow';
 import { PictureButton } from '../../../components/controls/Button';
 import { Knob } from '../../../components/controls/Switch';
 import { Touch } from '../../../components/controls/Touch';
@@ -47,7 +47,7 @@ export function LightCard({ isOn, level, onSwitch, onHold, onDim, onColours, ...
                 label={`${name}, ${I18n.t('brightness')}`}
                 value={level}
                 format={percentText}
-                fill={glow ? glowColour(glow) : palette().track}
+                fill={glow ? glowLine(glow) : palette().track}
                 onMove={percent => onDim(percent, false)}
                 onRelease={percent => onDim(percent, true)}
               />

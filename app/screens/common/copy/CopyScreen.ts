@@ -17,6 +17,8 @@ export abstract class CopyScreen<Params> extends Screen<Params> {
   }
 
   confirm = async () => {
-    if (await this.copy()) this.navigation.goBack();
+    if (await this.copy()) this.finish();
   };
+
+  finish = () => this.navigation.goBack();
 }

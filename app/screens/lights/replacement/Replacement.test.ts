@@ -7,11 +7,11 @@ import { SensorUtil } from '../../../devices/SensorUtil';
 import { SensorModeConstant } from '../../../devices/sensorLink';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { astroTexts } from '../../../mesh/rhythm/astro';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { joinFurnishedHome, said } from '../../testing';
 import { RoomDevice } from '../RoomDevice';
-import { astroPoints } from './configure';
 
 const wait = (ms = 1000) => jest.advanceTimersByTimeAsync(ms);
 
@@ -241,6 +241,6 @@ test.each([
   ['', 0],
 ])('with bedtime at "%s" the night light begins at minute %i', (time, minute) => {
   const points = ['', '', '', time, '', ''].map(each => ({ time: each, level: 0, temp: 0 }) as RhythmPoint);
-  const minutes = astroPoints(points).map(point => JSON.parse(point).offsetMinute);
+  const minutes = astroTexts(points).map(point => JSON.parse(point).offsetMinute);
   expect(minutes).toEqual([0, 0, 0, 0, minute, 0]);
 });

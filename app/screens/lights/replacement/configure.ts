@@ -1,40 +1,18 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
-import type { DeviceEntry, RhythmPoint, SceneItem } from '../../../core/home/homeTypes';
-import { SyncStorage } from '../../../core/SyncStorage';
+import type { DeviceEntry, SceneItem } from '../../../core/home/homeTypes';
 import { confirm } from '../../../devices/confirmed';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { macAddress } from '../../../mesh/delivery';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { sunTimesOfYear } from '../../../mesh/rhythm/sunTimes';
-import { utcOffset } from '../../../mesh/settings/clock';
+import { astroTexts } from '../../../mesh/rhythm/astro';
 import { hasStoredGroups } from '../../../mesh/units/unitRecords';
-import type { AddressText, AstroPoint } from '../../../platform/mesh/contract';
+import type { AddressText } from '../../../platform/mesh/contract';
+import { storedHomePosition, sunTimesAt } from '../../common/homePosition';
 import { groupsWrite } from '../../common/writes/membership';
 import type { SensorLink } from './moveInHome';
 
-const sunTimes = () =>
-  sunTimesOfYear(Number(SyncStorage.getText('longitude')), Number(SyncStorage.getText('latitude')), utcOffset());
-
-/** The night light begins two minutes after the time to fall asleep; the other points follow the sun. */
-const NIGHT = 4;
-const NIGHT_DELAY = 2;
-
-/** What a lamp is told of its rhythm, as JSON texts. */
-export function astroPoints(points: readonly RhythmPoint[]): string[] {
-  const [hour, minute] = (points[NIGHT - 1]?.time ?? '').split(':').map(Number);
-  const night = minute === undefined ? 0 : 60 * hour + minute + NIGHT_DELAY;
-  return points.map(({ level, temp }, index) => {
-    const light = [BleUtil.percent2Level(level), BleUtil.percent2Level(temp), 0].flatMap(BleUtil.u16);
-    const point: AstroPoint = {
-      index,
-      offsetMinute: index === NIGHT ? night : 0,
-      funcId: constant.ZQ_PROFILE_FUNCTION_ID_CTL,
-      funcPara: light,
-    };
-    return JSON.stringify(point);
-  });
-}
+const sunTimes = () => sunTimesAt(storedHomePosition());
 
 /** Gives a device the names, rooms, groups and light of these units. False when it can't be reached. */
 export async function configureUnits(btAddr: AddressText, units: readonly DeviceEntry[]): Promise<boolean> {
@@ -53,7 +31,7 @@ export async function configureUnits(btAddr: AddressText, units: readonly Device
     MeshUtil.lightnessTimeSet(btAddr, index, transitionTime ?? constant.SAVE_TRANSITION_TIME);
     if (!unit.isRhythmOpen || !unit.rhythmData) continue;
     MeshUtil.rhythmSet(btAddr, index, 1, ...sunTimes());
-    MeshUtil.astroRegSet(btAddr, index, astroPoints(unit.rhythmData));
+    MeshUtil.astroRegSet(btAddr, index, astroTexts(unit.rhythmData));
   }
   return true;
 }

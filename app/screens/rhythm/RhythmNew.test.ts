@@ -1,0 +1,176 @@
+import { constant } from '../../core/constant';
+import { appEvents } from '../../core/events';
+import { currentNet } from '../../core/home/homes';
+import { simulation } from '../../platform/mesh/simulated/simulation';
+import { GROUPS } from '../../platform/mesh/simulated/starting/home';
+import { recordCalls } from '../../platform/mesh/testing';
+import { FINAL } from '../colour/lamp';
+import { handlesOf, RANGES } from './points';
+import { RhythmNew } from './RhythmNew';
+import {
+  entryOf,
+  group,
+  held,
+  inFurnishedHome,
+  lamp,
+  locate,
+  navigation,
+  nearEquator,
+  open,
+  pass,
+  unitOf,
+} from './testing';
+
+inFurnishedHome();
+
+const timesOf = ({ points }: RhythmNew) => points.map(({ time }) => time);
+
+function setLevel(screen: RhythmNew, point: number, level: number) {
+  screen.editPoint(point);
+  screen.setLevel(level, FINAL);
+  screen.close();
+}
+
+test('a rhythm with bedtime at midnight reaches the lamp after the screen has closed, and comes back as it was set', async () => {
+  locate(nearEquator());
+  const screen = await open(RhythmNew, lamp('Bedroom lamp'));
+  screen.pressSwitch();
+  screen.moveHandle(1440, 3);
+  setLevel(screen, 1, 80);
+  setLevel(screen, 4, 12);
+  screen.done();
+  screen.copyOffer.decline();
+  screen.end();
+  await pass(1000);
+  expect(held('Bedroom lamp')).toEqual([1, [419, 720, 1139, 1440, 1442, 417]]);
+  expect(entryOf('Bedroom lamp')).toMatchObject({ isRhythmOpen: true, rhythmData: screen.points });
+
+  Object.assign(entryOf('Bedroom lamp') ?? {}, { isRhythmOpen: false, rhythmData: [] });
+  const again = await open(RhythmNew, lamp('Bedroom lamp'));
+  expect([again.isOn, timesOf(again)[3]]).toEqual([true, '24:00']);
+  expect(again.points.map(({ level }) => level)).toEqual([30, 80, 50, 10, 12, 12]);
+});
+
+test('without a position a running rhythm is read all the same', async () => {
+  const screen = await open(RhythmNew, lamp('Sun lamp'));
+  expect([screen.isOn, timesOf(screen)]).toEqual([true, ['06:30', '12:00', '18:00', '22:00', '22:02', '06:28']]);
+});
+
+test('an answer and a position that come late fill only what the user has left alone', async () => {
+  locate(nearEquator(), 3000);
+  const screen = await open(RhythmNew, lamp('Sun lamp'), 0);
+  screen.moveHandle(300, 0);
+  setLevel(screen, 3, 44);
+  await pass(4000);
+  expect(timesOf(screen)).toEqual(['05:00', '12:00', '18:59', '22:00', '22:02', '04:58']);
+  expect(screen.points.map(({ level }) => level)).toEqual([30, 100, 50, 44, 5, 5]);
+});
+
+test.each([
+  ['midnight sun', 5],
+  ['polar night', 11],
+])('in the %s the handles stay within their ranges', async (_, month) => {
+  jest.setSystemTime(new Date(2030, month, 21));
+  locate({ ...nearEquator(), latitude: 78 });
+  const { points } = await open(RhythmNew, lamp('Bedroom lamp'));
+  const [sunrise, , sunset] = handlesOf(points);
+  expect([sunrise, sunset]).toEqual(month === 5 ? [RANGES[0][0], RANGES[2][1]] : [RANGES[0][1], RANGES[2][0]]);
+});
+
+describe('leaving without saving', () => {
+  const spots = group(GROUPS.deskSpots);
+
+  test("keeps a group's running rhythm, in its members and in the home", async () => {
+    const first = await open(RhythmNew, spots);
+    first.pressSwitch();
+    first.moveHandle(1500, 3);
+    first.done();
+    await pass(1000);
+
+    const screen = await open(RhythmNew, spots);
+    screen.moveHandle(1260, 3);
+    expect([screen.backPressed(), screen.state.dialog]).toEqual([true, 'leave']);
+    screen.leave();
+    await pass(1000);
+    expect(held('Spot right')).toEqual([1, [390, 720, 1080, 60, 62, 388]]);
+    const kept = { isRhythmOpen: true, rhythmData: first.points };
+    expect([
+      entryOf('Spot left'),
+      currentNet()?.groups.find(({ groupId }) => groupId === spots.controlId),
+    ]).toMatchObject([kept, kept]);
+    expect(navigation.goBack).toHaveBeenCalled();
+  });
+
+  test.each([
+    ['a group', () => spots, 'Spot left'],
+    ['a lamp that is silent', () => lamp('Sun lamp'), 'Sun lamp'],
+  ])('sends and stores nothing for %s of which nothing is known', async (_, target, name) => {
+    const { controlId } = lamp(name);
+    simulation.silence(controlId);
+    const screen = await open(RhythmNew, target());
+    const before = JSON.stringify(currentNet());
+    const calls = recordCalls();
+    screen.leave();
+    await pass(1000);
+    expect(calls.filter(([call]) => /^(dynamic|astro)/.test(call))).toEqual([]);
+    expect(JSON.stringify(currentNet())).toBe(before);
+  });
+});
+
+test('a rhythm that is switched off is written without its points', async () => {
+  const screen = await open(RhythmNew, lamp('Sun lamp'));
+  screen.pressSwitch();
+  expect([screen.state.dialog, screen.isOn]).toEqual(['switchOff', true]);
+  screen.switchOff();
+  screen.done();
+  await pass(1000);
+  expect([held('Sun lamp'), entryOf('Sun lamp')?.isRhythmOpen]).toEqual([[0, undefined], false]);
+});
+
+test('whoever switches a rhythm on where nothing keeps the time is told', async () => {
+  const screen = await open(RhythmNew, lamp('Bedroom lamp'));
+  constant.IS_SET_TIME_SWITCH = false;
+  screen.pressSwitch();
+  expect([screen.state.dialog, screen.isOn]).toEqual(['timeNode', true]);
+});
+
+test('points that are still to be sent stay out of the next network', async () => {
+  const screen = await open(RhythmNew, group(GROUPS.deskSpots));
+  screen.pressSwitch();
+  const calls = recordCalls();
+  screen.done();
+  appEvents.emit('join_mesh', 1);
+  await pass(1000);
+  expect(calls.map(([call]) => call)).not.toContain('astroRegSetGroup');
+});
+
+describe('the loop test', () => {
+  test('takes the lamp through its day, stores nothing, and can be started again when the ring is full', async () => {
+    const screen = await open(RhythmNew, lamp('Bedroom lamp'));
+    const levels = new Set<number>();
+    screen.test();
+    for (let step = 0; step < 2700; step++) {
+      await pass(1);
+      levels.add(unitOf('Bedroom lamp').light.level);
+    }
+    expect(levels.size).toBeGreaterThan(10);
+    await pass(60_000);
+    expect([screen.state.progress, entryOf('Bedroom lamp')?.isRhythmOpen ?? false]).toEqual([1, false]);
+    await pass(500);
+    expect(screen.state.progress).toBeUndefined();
+  });
+
+  test.each([
+    [2000, [0]],
+    [5000, [1, 0]],
+  ])('ends with the screen, %i ms after its start', async (ms, sent) => {
+    const screen = await open(RhythmNew, lamp('Bedroom lamp'));
+    const calls = recordCalls();
+    screen.test();
+    screen.test();
+    await pass(ms);
+    screen.end();
+    await pass(5000);
+    expect(calls.flatMap(call => (call[0] === 'dynamicFastSet' ? [call[3]] : []))).toEqual(sent);
+  });
+});

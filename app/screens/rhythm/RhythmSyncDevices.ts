@@ -1,0 +1,125 @@
+import { constant } from '../../core/constant';
+import { appEvents } from '../../core/events';
+import type { ControlRow } from '../../core/home/deviceTypes';
+import { I18n } from '../../core/I18n';
+import { Life } from '../../core/Life';
+import type { Routes } from '../../core/screen/routes';
+import type { Target } from '../../core/screen/routeTypes';
+import { toastShort } from '../../core/screen/ToastUtil';
+import { confirmAll, deviceWrite, type Write } from '../../devices/confirmed';
+import { FreshUIUtil } from '../../devices/sync/FreshUIUtil';
+import { CopyScreen } from '../common/copy/CopyScreen';
+import type { ChooserTable } from '../common/targets/chooserTable';
+import { type Watched, waitFor } from '../common/writes/waitFor';
+import { rhythmAt } from './rhythmAt';
+import { storeRhythm } from './storedRhythm';
+
+const targetOf = ({ controlId, isGroup, index }: ControlRow): Target => ({ controlId, isGroup, unitIndex: index });
+
+/** An answer doesn't say which unit it comes from: each round has one unit of each device. */
+function inRounds(units: readonly ControlRow[]) {
+  const rounds: ControlRow[][] = [];
+  const counts = new Map<ControlRow['controlId'], number>();
+  for (const unit of units) {
+    const round = counts.get(unit.controlId) ?? 0;
+    counts.set(unit.controlId, round + 1);
+    rounds[round] ??= [];
+    rounds[round].push(unit);
+  }
+  return rounds;
+}
+
+/** Gives rooms, groups and lamps the rhythm that was just saved. Only single lamps confirm it. */
+export class RhythmSyncDevices extends CopyScreen<Routes['RhythmSyncDevices']> {
+  /** The lamps that never answered. */
+  state: { failed: readonly ControlRow[] } = { failed: [] };
+  private isOpen = true;
+
+  protected describe(): ChooserTable {
+    return { offers: ({ isCtl }) => isCtl, allTick: 'target', needsChoice: false };
+  }
+
+  unmounted() {
+    this.isOpen = false;
+  }
+
+  protected async copy() {
+    const { isCircle: isOn, data: points, longitude, latitude } = this.params;
+    const { targets, chosen } = this.chooser;
+    const groups = chosen.filter(({ isGroup }) => isGroup);
+    storeRhythm([...targets, ...groups].map(targetOf), { isOn, points }, { longitude, latitude });
+    if (constant.MESH_DEMO === 1) {
+      toastShort(I18n.t('toast28'));
+      return true;
+    }
+
+    for (const target of targets.filter(({ isGroup }) => isGroup)) this.send(target);
+    const failed = await this.copyToUnits(targets.filter(({ isGroup }) => !isGroup));
+    if (failed.length === 0) return true;
+    toastShort(I18n.t('scene_fail_toast'));
+    this.setState({ failed });
+    return false;
+  }
+
+  private send(row: ControlRow) {
+    const { isCircle, sunTimes, astroList } = this.params;
+    const target = rhythmAt(targetOf(row));
+    target.turn(isCircle, sunTimes);
+    if (isCircle) target.points(astroList);
+  }
+
+  /** A rhythm that is on has arrived when both its setting and its points have. */
+  private writeOf = (unit: ControlRow): Write => {
+    const send = () => this.send(unit);
+    const awaited = new Set<'onDynamicStatus' | 'onAstroRegStatus'>(['onDynamicStatus']);
+    if (this.params.isCircle) awaited.add('onAstroRegStatus');
+    return {
+      send,
+      listen(confirmed) {
+        const subscriptions = [...awaited].map(name =>
+          deviceWrite(String(unit.controlId), send, name, ({ status }) => status === 0).listen(() => {
+            if (awaited.delete(name) && awaited.size === 0) confirmed();
+          }),
+        );
+        return {
+          remove() {
+            for (const subscription of subscriptions) subscription.remove();
+          },
+        };
+      },
+    };
+  };
+
+  /** The copy goes on when the screen is closed, but not in another network. */
+  private async copyToUnits(units: readonly ControlRow[]) {
+    const copying = new Life();
+    let isCalledOff = false;
+    copying.listen(appEvents, 'join_mesh', () => {
+      isCalledOff = true;
+      copying.end();
+    });
+
+    const work = async ({ life, onProgress }: Watched) => {
+      const failed: ControlRow[] = [];
+      let done = 0;
+      for (const round of inRounds(units)) {
+        if (isCalledOff) break;
+        const options = { together: true, life, onProgress: (more: number) => onProgress(done + more) };
+        failed.push(...(await confirmAll(round, this.writeOf, options)));
+        done += round.length;
+      }
+      return failed;
+    };
+    const failed = await waitFor(copying, work, { tip: 'loading_tip2', count: units.length });
+    copying.end();
+    return failed;
+  }
+
+  closeFailed = () => this.setState({ failed: [] });
+
+  /** The editor has done its work too. */
+  finish = () => {
+    if (constant.MESH_DEMO !== 1) FreshUIUtil.getAllDevicesStatus();
+    if (this.isOpen) this.navigation.goBackFrom(this.params.key);
+  };
+}

@@ -1,0 +1,60 @@
+import { constant } from '../../core/constant';
+import { currentNet, editNet } from '../../core/home/homes';
+import type { DeviceEntry, NetEntry, RhythmPoint } from '../../core/home/homeTypes';
+import { isWholeHome } from '../../core/home/rooms';
+import { unitKey } from '../../core/home/unitKey';
+import type { Target } from '../../core/screen/routeTypes';
+import { MeshUtil } from '../../mesh/MeshUtil';
+import { POINT_COUNT } from '../../mesh/rhythm/astro';
+import { storedUnits } from '../common/targets/targets';
+
+export type DayRhythm = { isOn: boolean; points: RhythmPoint[] };
+
+/** In degrees; 0 while it isn't known. */
+export type Place = { longitude: number; latitude: number };
+
+const entryKey = ({ btAddr, index }: DeviceEntry) => unitKey({ controlId: btAddr, index });
+const keyOf = ({ controlId, unitIndex }: Target) => unitKey({ controlId, index: unitIndex });
+
+/** What the home knows of the rhythm of a unit or a group. */
+export function storedRhythm(target: Target): Partial<DayRhythm> {
+  const net = currentNet();
+  const entry = target.isGroup
+    ? net?.groups.find(({ groupId }) => groupId === Number(target.controlId))
+    : net?.devices.find(device => entryKey(device) === keyOf(target));
+  const points = entry?.rhythmData;
+  return { isOn: entry?.isRhythmOpen, points: points?.length === POINT_COUNT ? points : undefined };
+}
+
+/** The named units, and of groups and rooms the members that have white light. */
+function lampsOf(net: NetEntry, targets: readonly Target[]) {
+  const keys = new Set(targets.filter(({ isGroup }) => !isGroup).map(keyOf));
+  const ids = new Set(targets.filter(({ isGroup }) => isGroup).map(({ controlId }) => Number(controlId)));
+  const isMember = (group: readonly number[]) => ids.has(0) || group.some(id => ids.has(id));
+  for (const unit of ids.size > 0 ? storedUnits(net) : []) {
+    if (unit.isCtl && isMember(unit.group)) keys.add(unitKey(unit));
+  }
+  return {
+    groups: net.groups.filter(({ groupId }) => ids.has(groupId)),
+    lamps: net.devices.filter(device => keys.has(entryKey(device))),
+  };
+}
+
+/** Keeps a rhythm for units, groups, rooms or the whole home, and has the lists show the light that it gives now. */
+export function storeRhythm(targets: readonly Target[], { isOn, points }: DayRhythm, { longitude, latitude }: Place) {
+  editNet(net => {
+    const { groups, lamps } = lampsOf(net, targets);
+    for (const entry of [...groups, ...lamps]) {
+      entry.isRhythmOpen = isOn;
+      entry.rhythmData = points.map(point => ({ ...point }));
+    }
+  });
+
+  const net = currentNet();
+  if (!net || !isOn || !longitude || !latitude || constant.MESH_DEMO === 1) return;
+  // A whole home is left to report by itself.
+  const few = targets.filter(({ isGroup, controlId }) => !isGroup || !isWholeHome(Number(controlId)));
+  for (const { btAddr, index } of lampsOf(net, few).lamps) {
+    MeshUtil.syncRhythm(String(longitude), String(latitude), btAddr, index, points);
+  }
+}

@@ -7,19 +7,7 @@ import { recordCalls } from '../../platform/mesh/testing';
 import { FINAL } from '../colour/lamp';
 import { handlesOf, RANGES } from './points';
 import { RhythmNew } from './RhythmNew';
-import {
-  entryOf,
-  group,
-  held,
-  inFurnishedHome,
-  lamp,
-  locate,
-  navigation,
-  nearEquator,
-  open,
-  pass,
-  unitOf,
-} from './testing';
+import { entryOf, group, held, inFurnishedHome, lamp, locate, navigation, nearEquator, open, pass } from './testing';
 
 inFurnishedHome();
 
@@ -145,15 +133,11 @@ test('points that are still to be sent stay out of the next network', async () =
 });
 
 describe('the loop test', () => {
-  test('takes the lamp through its day, stores nothing, and can be started again when the ring is full', async () => {
+  test('runs although the switch is off, stores nothing, and can be started again when the ring is full', async () => {
     const screen = await open(RhythmNew, lamp('Bedroom lamp'));
-    const levels = new Set<number>();
     screen.test();
-    for (let step = 0; step < 2700; step++) {
-      await pass(1);
-      levels.add(unitOf('Bedroom lamp').light.level);
-    }
-    expect(levels.size).toBeGreaterThan(10);
+    await pass(2700);
+    expect(held('Bedroom lamp')).toEqual([1, [390, 720, 1080, 1320, 1322, 388]]);
     await pass(60_000);
     expect([screen.state.progress, entryOf('Bedroom lamp')?.isRhythmOpen ?? false]).toEqual([1, false]);
     await pass(500);

@@ -40,7 +40,7 @@ export function inFurnishedHome() {
 
 export async function open<Params, S extends Screen<Params>>(
   Class: new (params: Params, navigation: Navigation) => S,
-  params: Params,
+  params: NoInfer<Params>,
   ms = 100,
 ) {
   const screen = new Class(params, navigation as unknown as Navigation);
@@ -53,7 +53,7 @@ export async function open<Params, S extends Screen<Params>>(
 export const lamp = (name: string) => ({ controlId: mesh.addressOf(name), isGroup: false, unitIndex: 0 });
 export const group = (controlId: number) => ({ controlId, isGroup: true, unitIndex: 0 });
 
-export const unitOf = (name: string, index = 0) => simulation.device(mesh.addressOf(name)).units[index];
+const unitOf = (name: string, index = 0) => simulation.device(mesh.addressOf(name)).units[index];
 
 /** What a lamp holds: whether its rhythm is on, and the minutes of its points. */
 export function held(name: string, index = 0) {

@@ -127,7 +127,7 @@ test('points that are still to be sent stay out of the next network', async () =
   screen.pressSwitch();
   const calls = recordCalls();
   screen.done();
-  appEvents.emit('join_mesh', 1);
+  appEvents.emit('join_mesh', '21222324');
   await pass(1000);
   expect(calls.map(([call]) => call)).not.toContain('astroRegSetGroup');
 });

@@ -116,7 +116,7 @@ test('it ends in another network', async () => {
   const screen = await choose(['Reading lamp(Up light)', 'Reading lamp(Down light)']);
   const calls = recordCalls();
   screen.confirm();
-  appEvents.emit('join_mesh', 1);
+  appEvents.emit('join_mesh', '21222324');
   await pass(20_000);
   expect(calls.filter(([call]) => call === 'dynamicSet')).toHaveLength(1);
 });

@@ -322,6 +322,8 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   find: 'ネットワーク内の電池式デバイスを探す',
   remote_tips1: 'ボタンを押してデバイスを起動してください',
   remote_tips2: 'デバイスの任意のボタン',
+  wake_panel_hint: 'デバイスのいずれかのボタンを押すと起動します。',
+  wake_sensor_hint: 'センサーの前で動くと起動します。',
   new_room: '新しい部屋',
   devices_no_rooms: '部屋が決まっていないデバイス',
   rhythm: 'リズム',

@@ -5,6 +5,7 @@ import { I18n } from '../core/I18n';
 import { ProductConstant } from '../core/products/catalogue';
 import { SyncStorage } from '../core/SyncStorage';
 import { toastShort } from '../core/screen/ToastUtil';
+import { simulatedLan } from '../platform/mesh';
 import { network } from '../platform/network';
 import { flag, maybe, readAs, type Shape, text } from '../platform/shapes';
 import { address, filledText, type Options, replyOf, request } from './request';
@@ -42,6 +43,9 @@ const askConfig = async <Fields>(url: string, options: Options, shape?: Shape<Fi
 /** A body that came, and has the shape where there is one. */
 const shaped = <Body>(body: unknown, shape?: Shape<Body>) =>
   body === undefined || !shape ? (body as Body | undefined) : readAs(shape, body, 'cloud: a reply');
+
+const sendToGateway = (url: string, options: Options) =>
+  simulatedLan ? simulatedLan(options.method ?? 'GET', url, options.body) : send(url, options);
 
 const asUser = (url: string) => ({ 'Tornavi-Id': userIdFor(url) });
 
@@ -112,16 +116,16 @@ export const HttpUtils = {
   // A gateway in the phone's own Wi-Fi
 
   async gateWayGet<Body>(url: string, shape: Shape<Body>) {
-    const reply = await send(url, { timeout: READ_TIMEOUT });
+    const reply = await sendToGateway(url, { timeout: READ_TIMEOUT });
     if (reply === undefined) toastShort(I18n.t('network_error_toast1'));
     return shaped(reply, shape);
   },
 
   gateWayPostJson: async <Body>(url: string, body: object, shape?: Shape<Body>) =>
-    shaped(await send(url, { method: 'POST', body }), shape),
+    shaped(await sendToGateway(url, { method: 'POST', body }), shape),
 
   gateWayPut: async <Body>(url: string, body: unknown, shape?: Shape<Body>) =>
-    shaped(await send(url, { method: 'PUT', body, timeout: READ_TIMEOUT }), shape),
+    shaped(await sendToGateway(url, { method: 'PUT', body, timeout: READ_TIMEOUT }), shape),
 
   // What several screens ask
 

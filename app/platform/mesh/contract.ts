@@ -417,8 +417,13 @@ export interface MeshModule {
 /** What a native module sends: every event is one field, JSON text for most. */
 export type RawEvent = { data: unknown };
 
+/** Sends a request to a gateway in the phone's own Wi-Fi, and gives the body of its answer; nothing when it failed. */
+export type Lan = (method: string, url: string, body: unknown) => Promise<unknown>;
+
 /** A module that can be plugged into the door: the native one, or the simulated mesh. */
 export type MeshBackend = {
   module: MeshModule;
+  /** Simulated gateways can't be reached by real requests. */
+  lan?: Lan;
   listen(handler: (name: keyof MeshEvents, event: RawEvent) => void): void;
 };

@@ -9,6 +9,7 @@ import { scenes } from './acting/scenes';
 import { schedules } from './acting/schedules';
 import { sensors } from './acting/sensors';
 import { vendorMessages } from './acting/vendorMessages';
+import { lan } from './lan/lan';
 import { adding } from './managing/adding';
 import { devices } from './managing/devices';
 import { finding } from './managing/finding';
@@ -21,6 +22,7 @@ import { pinging } from './managing/pinging';
 import { stateCache } from './managing/stateCache';
 import { storage } from './managing/storage';
 import { transported } from './managing/transport';
+import { refusable } from './refusals';
 import { scheduler } from './scheduler';
 import { simulation } from './simulation';
 import { world } from './world';
@@ -53,7 +55,8 @@ const module: MeshModule = {
 
 /** A small world of devices that stands in for the radio where a build has none. */
 export const simulatedMesh: MeshBackend = {
-  module,
+  module: refusable(module),
+  lan,
   listen(handler) {
     world.read();
     scheduler.listen(handler);

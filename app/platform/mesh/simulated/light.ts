@@ -50,6 +50,9 @@ export const dimTo = (level: number): Command => ({
   change: light => atLevel(light, level),
 });
 
+/** A curtain stops where it is. */
+export const stay: Command = { status: 'onLevelStatus', change: position => position };
+
 export const whiteLight = (level: number, temperature: number, deltaUv: number): Command => ({
   status: 'onCTLStatus',
   change: light => ({

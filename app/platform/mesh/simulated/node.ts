@@ -1,7 +1,7 @@
 import type { ActiveLimitEntry, AddressText, AstroPoint, MeshEvents, Source, StoredDevice } from '../contract';
 import { addressBytes, byte, hexText, u32BE } from './bytes';
+import type { SceneConfig } from './lan/sceneConfig';
 import { type Light, newLight } from './light';
-import type { SceneConfig } from './sceneConfig';
 
 export type StoredScene = {
   light: Light;
@@ -39,6 +39,8 @@ export type Unit = {
   light: Light;
   /** What the app wrote into the phone's state cache; forgotten when the unit reports by itself. */
   assumed?: Light;
+  /** Its light comes from its rhythm. */
+  isFollowing?: boolean;
   /** The scene that was toggled last on this unit. */
   toggledScene?: number;
   scenes: Record<string, StoredScene>;

@@ -8,8 +8,9 @@ const atStart = () => ({
   network: undefined as Network | undefined,
   password: '',
   joined: false,
-  /** No device is within Bluetooth's reach. */
-  isAway: false,
+  /** The app wants to be in the network, whether it is or not. */
+  isJoinWanted: false,
+  isOutOfRange: false,
   /** Packets go through the cloud, because the phone is away from its network. */
   remote: false,
   /** The app had the list of devices emptied; the next ping fills it. */

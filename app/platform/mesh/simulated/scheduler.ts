@@ -1,4 +1,5 @@
 import type { MeshBackend, MeshEvents } from '../contract';
+import { faults } from './faults';
 
 /** What one device needs to answer, and the longest that the answers of a crowd take, in ms. */
 const ANSWER_TIME = 30;
@@ -9,6 +10,10 @@ const SHORTEST_ROUND = 5;
 type Listener = Parameters<MeshBackend['listen']>[0];
 type Cancel = () => void;
 
+export type DeviceAnswer = { name: keyof MeshEvents; payload: unknown };
+
+let held: DeviceAnswer[] | undefined;
+const longTimers = new Set<ReturnType<typeof setTimeout>>();
 let listener: Listener = () => {};
 const outbox: { name: keyof MeshEvents; data: unknown; due: number }[] = [];
 let delivery: ReturnType<typeof setTimeout> | undefined;
@@ -59,8 +64,33 @@ export const scheduler = {
   send: <Name extends keyof MeshEvents>(name: Name, payload: MeshEvents[Name]) => put(name, payload, 0),
 
   /** A device answers, which takes a moment. */
-  sendFromDevice: <Name extends keyof MeshEvents>(name: Name, payload: MeshEvents[Name]) =>
-    put(name, payload, ANSWER_TIME),
+  sendFromDevice: <Name extends keyof MeshEvents>(name: Name, payload: MeshEvents[Name]) => {
+    if (held) held.push({ name, payload });
+    else if (!faults.isAnswerLost()) put(name, payload, ANSWER_TIME);
+  },
+
+  /** Runs something, and collects what devices answer to it in place of sending it. */
+  holdingAnswers<Result>(answers: DeviceAnswer[], run: () => Result) {
+    held = answers;
+    try {
+      return run();
+    } finally {
+      held = undefined;
+    }
+  },
+
+  /** For what devices do by their own clocks: it takes its time at any pace, and nobody waits for it. */
+  inTime(ms: number, run: () => void): Cancel {
+    const timer = setTimeout(() => {
+      longTimers.delete(timer);
+      run();
+    }, ms);
+    longTimers.add(timer);
+    return () => {
+      clearTimeout(timer);
+      longTimers.delete(timer);
+    };
+  },
 
   after(ms: number, run: () => void): Cancel {
     const timer = setTimeout(() => {
@@ -90,7 +120,8 @@ export const scheduler = {
 
   /** Drops all that is still to come. */
   stop() {
-    for (const timer of timers) clearTimeout(timer);
+    for (const timer of [...timers, ...longTimers]) clearTimeout(timer);
+    longTimers.clear();
     for (const timer of rounds) clearInterval(timer);
     timers.clear();
     rounds.clear();

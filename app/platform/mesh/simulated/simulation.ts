@@ -1,13 +1,16 @@
 import type { AddressText } from '../contract';
 import { happen } from './acting/actions';
-import { announce } from './acting/battery';
+import { heeds } from './acting/motion';
+import { sensesMotion } from './acting/sensors';
+import { faults, type Loss } from './faults';
 import { reset } from './managing/adding';
-import { joining } from './managing/joining';
+import { sendNewDeviceList } from './managing/devices';
+import { walkAway } from './managing/joining';
 import { nameGroup, storingNetwork } from './managing/storage';
 import type { Node } from './node';
 import { phone } from './phone';
 import { type ProductName, productOf } from './products';
-import { answer, faults, hears, isBattery, wake } from './radio';
+import { answer, isAwake, isNear, stir } from './radio';
 import { scheduler } from './scheduler';
 import { newNode } from './startingWorld';
 import { world } from './world';
@@ -20,19 +23,19 @@ const SCENE_VERSION = 18;
 /** Data channel on which a phone says that it updates firmware. */
 const FIRMWARE_CHANNEL = 253;
 
-const isNear = (node: Node) => node.network !== undefined && node.network === phone.connectedTo()?.id && hears(node);
+/** A device's address, or its name. */
+type Device = AddressText;
 
-function nodeAt(address: AddressText) {
-  const node = world.nodes.get(address);
-  if (!node) throw new Error(`There is no device ${address}`);
+function nodeAt(device: Device) {
+  const node = world.nodes.get(device) ?? [...world.nodes.values()].find(({ stored }) => stored.name === device);
+  if (!node) throw new Error(`There is no device ${device}`);
   return node;
 }
 
-/** Somebody touches the device or walks by it: a battery device wakes. */
-function stir(node: Node) {
-  if (!isBattery(node)) return;
-  wake(node);
-  if (isNear(node)) announce(node);
+function mark(devices: Set<AddressText>, device: Device, isMarked: boolean) {
+  const { address } = nodeAt(device);
+  if (isMarked) devices.add(address);
+  else devices.delete(address);
 }
 
 /** What people, other phones and the air do: for tests, and for a developer at the browser's console. */
@@ -40,18 +43,20 @@ export const simulation = {
   /** The record of a device, as it really is. */
   device: nodeAt,
 
+  isAwake: (device: Device) => isAwake(nodeAt(device)),
+
   /** Puts another new device beside the phone. */
-  place(product: ProductName): AddressText {
+  place(product: ProductName, more?: Partial<Node>): AddressText {
     let number = 501;
     while (world.nodes.has(newNode(number, product).address)) number++;
-    const node = newNode(number, product);
+    const node = newNode(number, product, more);
     world.save(node);
     return node.address;
   },
 
   /** Presses a key of a panel or remote; keys count from 0. */
-  press(address: AddressText, key = 0) {
-    const node = nodeAt(address);
+  press(device: Device, key = 0) {
+    const node = nodeAt(device);
     stir(node);
     if (!isNear(node)) return;
     happen(productOf(node).vendor.flatMap(kind => kind.press?.(node, key) ?? []));
@@ -59,20 +64,14 @@ export const simulation = {
   },
 
   /** Somebody walks past a sensor. */
-  trigger(address: AddressText) {
-    const node = nodeAt(address);
+  trigger(device: Device) {
+    const node = nodeAt(device);
     stir(node);
-    if (!isNear(node)) return;
+    if (!isNear(node) || !sensesMotion(node)) return;
     answer(node, 'onSensorDataReceived', { sensorProperty: MOTION, data: [1] });
-    happen(productOf(node).vendor.flatMap(kind => kind.trigger?.(node) ?? []));
+    const orders = productOf(node).vendor.flatMap(kind => kind.trigger?.(node) ?? []);
+    if (heeds({ node, unit: node.units[0] }, node)) happen(orders, node);
     world.save(node);
-  },
-
-  /** The phone is carried out of its network's reach, or back: then it joins again by itself. */
-  walkAway(isAway = true) {
-    phone.isAway = isAway;
-    if (isAway) joining.exitNet();
-    else joining.joinNet();
   },
 
   /** The next messages get lost. */
@@ -85,17 +84,29 @@ export const simulation = {
     faults.lossEvery = messages;
   },
 
-  /** The device says no to every change of its scenes and groups. */
-  refuse: (address: AddressText) => void faults.refusingDevices.add(address),
-
   /** The device signs its answers with its virtual address. */
-  answerVirtually: (address: AddressText) => void faults.virtualSenders.add(address),
+  answerVirtually: (device: Device) => mark(faults.virtualSenders, device, true),
+
+  /** From now on a share of the commands and of the answers gets lost; `{}` ends it. */
+  loseShares: (loss: Loss) => faults.loseShares(loss),
 
   /** The device neither hears nor answers, until it is given back its voice. */
-  silence(address: AddressText, isSilent = true) {
-    if (isSilent) faults.silentDevices.add(address);
-    else faults.silentDevices.delete(address);
+  silence: (device: Device, isSilent = true) => mark(faults.silentDevices, device, isSilent),
+
+  /** The device has no power, and drops out of the phone's list. */
+  unplug(device: Device, isUnplugged = true) {
+    world.save(Object.assign(nodeAt(device), { isUnplugged }));
+    if (phone.connectedTo()) sendNewDeviceList();
   },
+
+  /** The device keeps what it has, and answers writes with an error. */
+  refuse: (device: Device, isRefusing = true) => mark(faults.refusingDevices, device, isRefusing),
+
+  /** Nobody wakes this battery device when the app asks for it; `press` and `trigger` still do. */
+  keepAsleep: (device: Device, isKept = true) => mark(faults.sleepers, device, isKept),
+
+  /** Takes the phone away from all devices, or brings it back. */
+  walkAway,
 
   /** Somebody else changes the phone's network. */
   otherPhone: {
@@ -112,7 +123,7 @@ export const simulation = {
       const node = nodeAt(address);
       node.stored.name = name;
       world.save(node);
-      scheduler.send('onDeviceStorageSetResult', { status: CHANGED_BY_OTHERS, sid: 0, vid: NAME, mac: address });
+      scheduler.send('onDeviceStorageSetResult', { status: CHANGED_BY_OTHERS, sid: 0, vid: NAME, mac: node.address });
     },
     /** Has a device keep its present light as a scene. */
     storeScene(address: AddressText, scene: number) {
@@ -121,7 +132,7 @@ export const simulation = {
       node.stored.sceneVersion = sceneVersion;
       for (const unit of node.units) unit.scenes[scene] = { light: unit.light, transition: 0, delay: 0 };
       world.save(node);
-      const changed = { status: CHANGED_BY_OTHERS, sid: 0, vid: SCENE_VERSION, mac: address, sceneVersion };
+      const changed = { status: CHANGED_BY_OTHERS, sid: 0, vid: SCENE_VERSION, mac: node.address, sceneVersion };
       scheduler.send('onDeviceStorageSetResult', changed);
     },
     deleteDevice: (address: AddressText) => reset([nodeAt(address)]),

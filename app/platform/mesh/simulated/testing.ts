@@ -3,8 +3,8 @@ import { meshEvents, plugIn, ZiRuzUdi } from '..';
 import type { AddressText, MeshEvents } from '../contract';
 import { eventNames } from '../eventShapes';
 import { simulatedMesh } from '.';
+import { faults } from './faults';
 import { phone } from './phone';
-import { mendFaults } from './radio';
 import { INDEX_KEY } from './records';
 import { scheduler } from './scheduler';
 import { HOME } from './startingWorld';
@@ -25,7 +25,7 @@ export const mesh = {
     world.write();
     store.removeItem(INDEX_KEY);
     for (const [key, text] of Object.entries(records)) store.setItem(key, text);
-    mendFaults();
+    faults.clear();
     mesh.restart();
   },
 

@@ -4,7 +4,7 @@ import type { Routes } from '../../../core/screen/routes';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../../platform/mesh';
 import { passMinute } from '../../../platform/mesh/simulated/acting/surroundings';
-import { faults } from '../../../platform/mesh/simulated/radio';
+import { faults } from '../../../platform/mesh/simulated/faults';
 import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { world } from '../../../platform/mesh/simulated/world';

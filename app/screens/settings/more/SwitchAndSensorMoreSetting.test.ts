@@ -3,7 +3,7 @@ import { currentNet } from '../../../core/home/homes';
 import type { UnitKind } from '../../../core/home/homeTypes';
 import type { Routes } from '../../../core/screen/routes';
 import type { TextKey } from '../../../i18n/en';
-import { faults } from '../../../platform/mesh/simulated/radio';
+import { faults } from '../../../platform/mesh/simulated/faults';
 import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { world } from '../../../platform/mesh/simulated/world';

@@ -1,24 +1,16 @@
 import type { Bytes, MeshModule } from '../../contract';
 import { addressBytes, byte, readI32, readU16 } from '../bytes';
-import {
-  COLOURED,
-  type Command,
-  colouredLight,
-  cycleBy,
-  DIMMED,
-  dimTo,
-  stepBy,
-  switchTo,
-  WHITE,
-  whiteLight,
-} from '../light';
+import { type Command, colouredLight, cycleBy, dimTo, stay, stepBy, switchTo, whiteLight } from '../light';
+import type { Node } from '../node';
+import { productOf, SENSOR } from '../products';
 import { EVERY_UNIT, EVERYBODY, type Target, unitsAt, unitsIn } from '../radio';
 import { scheduler } from '../scheduler';
 import { command, toggle } from './control';
+import { fadeOut, fadingAt, heeds, seeMotion } from './motion';
 import { type Order, ordersIn } from './orders';
 import { recall } from './scenes';
-import { motionStepOf } from './sensors';
 import { keep } from './settings';
+import { isCurtain, startFastRun } from './showing';
 
 type Action = (targets: readonly Target[], parameters: Bytes) => void;
 
@@ -28,37 +20,56 @@ const giving =
   (targets, parameters) =>
     command(targets, commandOf(parameters));
 
-const seeMotion: Action = targets => {
-  for (const target of targets) {
-    const { enable, funcion, step1Level, step1Para1, step1Para2 } = motionStepOf(target);
-    const lights: Record<number, Command> = {
-      [DIMMED]: dimTo(step1Level),
-      [WHITE]: whiteLight(step1Level, step1Para1, step1Para2),
-      [COLOURED]: colouredLight(step1Level, step1Para1, step1Para2),
-    };
-    if (enable) command([target], lights[funcion] ?? switchTo(true));
-  }
-};
+/** The command of a sensor, whose times begin behind so many bytes of values. */
+const forAWhile =
+  (length: number, action: Action): Action =>
+  (targets, parameters) => {
+    action(targets, parameters);
+    for (const target of targets) fadeOut(target, fadingAt(parameters, length));
+  };
+
+const switching = giving(([on]) => switchTo(byte(on)));
+const dimming = giving(bytes => dimTo(readU16(bytes, 0)));
+const whitening = giving(bytes => whiteLight(readU16(bytes, 0), readU16(bytes, 2), readU16(bytes, 4)));
+const colouring = giving(bytes => colouredLight(readU16(bytes, 0), readU16(bytes, 2), readU16(bytes, 4)));
+
+const holdersOf = (targets: readonly Target[], scene: number) => targets.filter(({ unit }) => unit.scenes[byte(scene)]);
+const recalling: Action = (targets, [scene]) => recall(targets, scene);
 
 /** By opcode; most have a second one that asks for an answer. */
 const actions: readonly [opcodes: readonly number[], action: Action][] = [
-  [[834, 835, 841, 842, 1132], giving(([on]) => switchTo(byte(on)))],
+  [[834, 835, 841, 842], switching],
   [[844, 845], toggle],
-  [[866, 1133], giving(bytes => dimTo(readU16(bytes, 0)))],
+  [[866], dimming],
   [[870, 871, 876, 877], giving(bytes => stepBy('level', readI32(bytes, 0)))],
   [[873, 874], giving(bytes => cycleBy('level', readI32(bytes, 0)))],
-  [[914, 1134], giving(bytes => whiteLight(readU16(bytes, 0), readU16(bytes, 2), readU16(bytes, 4)))],
+  [[914], whitening],
   [[927, 928], giving(bytes => stepBy('temperature', readI32(bytes, 0)))],
   [[936, 937], giving(bytes => cycleBy('temperature', readI32(bytes, 0)))],
   // Comes without a saturation
   [[978], giving(bytes => colouredLight(readU16(bytes, 0), readU16(bytes, 2), 65535))],
-  [[1135], giving(bytes => colouredLight(readU16(bytes, 0), readU16(bytes, 2), readU16(bytes, 4)))],
   [[1000, 1001], giving(bytes => cycleBy('hue', readI32(bytes, 0)))],
-  [[780, 784, 1136], (targets, [scene]) => recall(targets, scene)],
+  [[780, 784], recalling],
+  [[36867], targets => command(targets.filter(isCurtain), stay)],
   [[1116], seeMotion],
-  [[1283, 1284], (targets, [on]) => void keep(targets, () => ({ rhythm: byte(on) }))],
+  [[1132], forAWhile(1, switching)],
+  [[1133], forAWhile(2, dimming)],
+  [[1134], forAWhile(6, whitening)],
+  [[1135], forAWhile(6, colouring)],
+  [[1136], (targets, bytes) => forAWhile(1, recalling)(holdersOf(targets, bytes[0]), bytes)],
+  // Nobody is there: it only switches off
+  [[1137], forAWhile(0, () => {})],
+  [
+    [1283, 1284],
+    (targets, [on]) =>
+      command(
+        keep(targets, () => ({ rhythm: byte(on) })),
+        switchTo(true),
+      ),
+  ],
+  [[1274], targets => targets.forEach(startFastRun)],
   // Light modes, colour loops and demonstrations
-  [[1274, 1543, 32773], giving(() => switchTo(true))],
+  [[1543, 32773], giving(() => switchTo(true))],
 ];
 
 const isEverybody = (units: Bytes) => units.slice(0, 6).every(value => byte(value) === 255);
@@ -70,10 +81,13 @@ function receivers(order: Order) {
   return unitsAt(order.units.slice(0, 6), EVERY_UNIT).filter(({ index }) => mask & (1 << index));
 }
 
-function carryOut(order: Order) {
+/** Sensors stand in the rooms that they light. */
+const isDriven = ({ node }: Target) => productOf(node).appearance !== SENSOR || node.units.length > 1;
+
+function carryOut(order: Order, sensor?: Node) {
   const opcode = readU16(order.action, 0);
   const action = actions.find(([opcodes]) => opcodes.includes(opcode))?.[1];
-  const targets = receivers(order);
+  const targets = receivers(order).filter(target => !sensor || (isDriven(target) && heeds(target, sensor)));
   action?.(targets, order.action.slice(2));
   return targets;
 }
@@ -94,8 +108,8 @@ function reportLit(order: Order, targets: readonly Target[]) {
 }
 
 /** Carries out what panels, sensors and timers want. */
-export function happen(orders: readonly Order[]) {
-  for (const order of orders) reportLit(order, carryOut(order));
+export function happen(orders: readonly Order[], sensor?: Node) {
+  for (const order of orders) reportLit(order, carryOut(order, sensor));
 }
 
 export const multipleControl = {

@@ -2,34 +2,28 @@ import type { MeshModule } from '../../contract';
 import { addressBytes, u32 } from '../bytes';
 import type { Node } from '../node';
 import { phone } from '../phone';
-import { productOf } from '../products';
-import { answer, devicesAt, EVERYBODY, isBattery, putToSleep } from '../radio';
+import { announce, answer, callFor, devicesAt, EVERYBODY, isBattery, putToSleep } from '../radio';
 import { scheduler } from '../scheduler';
 import { world } from '../world';
 
 const batteryPercent = ({ vAddr }: Node) => 60 + (vAddr[0] % 40);
 
-/** A battery device says that it listens now. */
-export function announce(node: Node) {
-  const { appId, companyId } = productOf(node);
-  const [verMajor, verMinor] = node.version;
-  scheduler.sendFromDevice('onLowPowerDeviceFound', {
-    btAddr: node.address,
-    productId: node.productId,
-    companyId,
-    appid: appId,
-    verMajor,
-    verMinor,
-    profileVer: node.profileVersion,
-  });
-}
+/** Nobody gets up to wake a device for these. */
+const inPassing = { callsFor: false };
 
 export const battery = {
-  pingLowPowerAll: () => devicesAt(EVERYBODY).filter(isBattery).forEach(announce),
+  pingLowPowerAll() {
+    const network = phone.connectedTo();
+    devicesAt(EVERYBODY).filter(isBattery).forEach(announce);
+    // Who searches is after those that the network doesn't list yet
+    for (const node of network ? world.membersOf(network) : []) {
+      if (!network?.batteryDevices[node.address]) callFor(node);
+    }
+  },
   pingLowPower: address => devicesAt(address).filter(isBattery).forEach(announce),
-  lowPowerGoSleep: address => devicesAt(address).forEach(putToSleep),
+  lowPowerGoSleep: address => devicesAt(address, inPassing).forEach(putToSleep),
   getBattery(address) {
-    for (const node of devicesAt(address).filter(isBattery)) {
+    for (const node of devicesAt(address, inPassing).filter(isBattery)) {
       answer(node, 'onBatteryStatus', { batteryPercent: batteryPercent(node) });
     }
   },

@@ -1,25 +1,22 @@
 import type { MeshModule } from '../../contract';
 import { addressBytes, whole } from '../bytes';
 import { type Command, colouredLight, dimTo, switchTo, whiteLight } from '../light';
-import { CURTAIN, productOf } from '../products';
-import { sourceOf, type Target, unitsAt, unitsIn } from '../radio';
-import { scheduler } from '../scheduler';
-import { world } from '../world';
+import { type Target, unitsAt, unitsIn } from '../radio';
+import { followRhythm, isCurtain, restingLight, show } from './showing';
 
 /** Has every one of the units obey and report. */
 export function command(targets: readonly Target[], { status, change }: Command) {
-  for (const { node, unit, index } of targets) {
-    unit.light = change(unit.light);
-    if (status === 'onOnoffStatus' && productOf(node).appearance === CURTAIN) unit.light.level = 65535;
-    unit.assumed = undefined;
-    world.save(node);
-    scheduler.sendFromDevice(status, { ...sourceOf(node), unitIndex: index });
+  for (const target of targets) {
+    const light = change(target.unit.light);
+    const isSwitched = status === 'onOnoffStatus';
+    show(target, isSwitched && isCurtain(target) ? { ...light, level: 65535 } : light, status);
+    if (isSwitched) followRhythm(target);
   }
 }
 
 /** On, unless one of them is on already. */
 export const toggle = (targets: readonly Target[]) =>
-  command(targets, switchTo(!targets.some(({ unit }) => unit.light.on)));
+  command(targets, switchTo(!targets.some(({ unit }) => restingLight(unit).on)));
 
 export const control = {
   onoffSet: (address, unit, on) => command(unitsAt(address, unit), switchTo(on)),

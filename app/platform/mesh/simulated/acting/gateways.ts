@@ -1,5 +1,6 @@
 import type { Address, MeshModule } from '../../contract';
 import { byte, u16BE, zeros } from '../bytes';
+import { presentAddress } from '../lan/addresses';
 import type { Node } from '../node';
 import { GATEWAY, productOf } from '../products';
 import { answer, devicesAt } from '../radio';
@@ -7,8 +8,6 @@ import { twoConnections } from '../vendor/gateway';
 import { world } from '../world';
 import { DONE, toBytes } from './settings';
 
-/** Address, router and mask. The address is this machine's, where a developer can run what a gateway serves. */
-const automaticAddress = [127, 0, 0, 1, 192, 168, 1, 1, 255, 255, 255, 0];
 const PORT = 9090;
 
 const gatewaysAt = (address: Address) => devicesAt(address).filter(node => productOf(node).appearance === GATEWAY);
@@ -28,9 +27,7 @@ function setAddress(address: Address, fixed: readonly number[], mode: number) {
 export const gateways = {
   getIpInfo(address) {
     for (const node of gatewaysAt(address)) {
-      const { ip = [] } = node.settings;
-      const present = ip.some(Boolean) ? ip : automaticAddress;
-      answer(node, 'onIpCurrentGet', { ip: [...present, ...u16BE(PORT), ...connection(node)] });
+      answer(node, 'onIpCurrentGet', { ip: [...presentAddress(node), ...u16BE(PORT), ...connection(node)] });
     }
   },
   getIpSetting(address) {

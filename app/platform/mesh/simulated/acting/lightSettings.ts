@@ -1,24 +1,10 @@
 import type { AstroPoint, Bytes, MeshModule } from '../../contract';
-import { u16, word } from '../bytes';
-import { WHITE } from '../light';
+import { word } from '../bytes';
 import { productOf, products } from '../products';
 import { answer, type Target, unitsAt, unitsIn } from '../radio';
+import { defaultPoints } from './rhythm';
 import { DONE, keep, toBytes, VALUE } from './settings';
-
-/** Sunrise, noon, sunset, bedtime, and the night light twice; a minute of 0 follows the sun. */
-const defaultPoints: readonly AstroPoint[] = [
-  [0, 30, 0],
-  [0, 100, 100],
-  [0, 50, 30],
-  [22 * 60, 10, 0],
-  [0, 5, 0],
-  [0, 5, 0],
-].map(([offsetMinute, level, temperature], index) => ({
-  index,
-  offsetMinute,
-  funcId: WHITE,
-  funcPara: [...u16(655 * level), ...u16(655 * temperature), 0, 0],
-}));
+import { endFastRun, followRhythm, startFastRun } from './showing';
 
 const fullRange = { min: 0, max: 65535 };
 /** In ms. */
@@ -28,7 +14,12 @@ const DEFAULT_FADE_TIME = 3000;
 const defaultPowerUp = ({ node, index }: Target) =>
   productOf(node) === products.angleCurtain && index === 1 ? [3, 0, 255, 127] : [0, 0, 0];
 
-const setRhythm = (targets: readonly Target[], on: number) => keep(targets, () => ({ rhythm: on }));
+function setRhythm(targets: readonly Target[], on: number) {
+  keep(targets, () => ({ rhythm: on })).forEach(followRhythm);
+  return targets;
+}
+
+const runFast = (targets: readonly Target[], start = 1) => targets.forEach(start ? startFastRun : endFastRun);
 
 const setPoints = (targets: readonly Target[], points: readonly string[]) =>
   keep(targets, () => ({ astroPoints: points.map(point => JSON.parse(point) as AstroPoint) }));
@@ -53,8 +44,8 @@ export const lightSettings = {
       answer(node, 'onDynamicStatus', { status: VALUE, enable: lamp.settings.rhythm ?? 0 });
     }
   },
-  dynamicFastSet() {},
-  dynamicFastSetGroup() {},
+  dynamicFastSet: (address, unit, start) => runFast(unitsAt(address, unit), start),
+  dynamicFastSetGroup: (group, start) => runFast(unitsIn(group), start),
   dynamicDayNightSet() {},
   dynamicDayNightSetGroup() {},
 

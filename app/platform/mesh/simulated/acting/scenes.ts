@@ -1,11 +1,12 @@
 import type { MeshModule } from '../../contract';
 import { byte, hexText, u16, u32, whole } from '../bytes';
+import { REFUSED, refuses } from '../faults';
 import { COLOURED, type Command, DIMMED, type Light, SWITCHED, WHITE } from '../light';
 import type { StoredScene } from '../node';
-import { answer, REFUSED, refuses, sourceOf, type Target, unitsAt, unitsIn } from '../radio';
-import { scheduler } from '../scheduler';
+import { answer, type Target, unitsAt, unitsIn } from '../radio';
 import { world } from '../world';
 import { DONE, toBytes } from './settings';
+import { restingLight, show } from './showing';
 
 const willing = (targets: readonly Target[]) => targets.filter(target => !refuses(target));
 
@@ -17,7 +18,7 @@ function report(name: 'onSceneRegStoreStatus' | 'onSceneRegDeleteStatus', target
 /** Has every unit keep its present light under the scene. */
 function store(targets: readonly Target[], scene: number, details: Omit<StoredScene, 'light'>) {
   for (const { node, unit } of willing(targets)) {
-    unit.scenes = { ...unit.scenes, [byte(scene)]: { ...details, light: unit.light } };
+    unit.scenes = { ...unit.scenes, [byte(scene)]: { ...details, light: restingLight(unit) } };
     world.save(node);
   }
   return targets;
@@ -43,15 +44,13 @@ const statusEvents: Record<number, Command['status']> = {
 /** The units that hold the scene take its light. */
 export function recall(targets: readonly Target[], scene: number) {
   const sceneId = byte(scene);
-  for (const { node, unit, index } of targets) {
-    const stored = unit.scenes[sceneId];
+  for (const target of targets) {
+    const stored = target.unit.scenes[sceneId];
     if (!stored) continue;
-    unit.light = stored.light;
-    unit.assumed = undefined;
+    const { node, index } = target;
     if (stored.mode) node.settings.program = stored.mode.parameters.slice(0, 1);
-    world.save(node);
     answer(node, 'onSceneRecallStatus', { sceneId, unitIndex: index });
-    scheduler.sendFromDevice(statusEvents[unit.light.functionId], { ...sourceOf(node), unitIndex: index });
+    show(target, stored.light, statusEvents[stored.light.functionId]);
   }
 }
 

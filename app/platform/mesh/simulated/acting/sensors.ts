@@ -1,17 +1,25 @@
 import type { ActiveLimit, Address, Bytes, MeshModule } from '../../contract';
 import { byte, u16, word, zeros } from '../bytes';
 import { WHITE } from '../light';
-import type { MotionStepRecord, Sensor } from '../node';
+import type { MotionStepRecord, Node, Sensor } from '../node';
 import { answer, type Target, unitsAt, unitsIn } from '../radio';
 import { DONE, keep, toBytes, VALUE } from './settings';
 
 /** What the sensors measure, in lux. */
-const DAYLIGHT = 320;
+export const DAYLIGHT = 320;
 
 const defaultSensor: Sensor = { sensitivity: 32750, onoff: 1 };
 const noTarget = { controlType: 1, controlTarget: zeros(7) };
 
 const sensorOf = ({ unit }: Target, property: number) => unit.settings.sensors?.[property] ?? defaultSensor;
+
+const MOTION = 1;
+
+/** It hasn't been switched off, nor made blind. */
+export function sensesMotion({ units: [{ settings }] }: Node) {
+  const { onoff, sensitivity } = settings.sensors?.[MOTION] ?? defaultSensor;
+  return onoff !== 0 && sensitivity > 0;
+}
 
 function setSensor(targets: readonly Target[], property: number, change: Partial<Sensor>) {
   for (const target of targets) {

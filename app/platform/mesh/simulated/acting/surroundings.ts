@@ -3,7 +3,9 @@ import { productOf, products } from '../products';
 import { answer } from '../radio';
 import { scheduler } from '../scheduler';
 import { energyReport } from '../vendor/energyStore';
+import { runGatewayTimers } from './gatewayTimers';
 import { runSchedules } from './schedules';
+import { followRhythm } from './showing';
 
 /** So many devices around are near enough to be heard without being asked. */
 const HEARD = 8;
@@ -17,11 +19,26 @@ function reportHeard() {
 /** What devices do every minute by themselves. */
 export function passMinute() {
   runSchedules();
+  runGatewayTimers();
   for (const node of listedDevices()) {
+    for (const [index, unit] of node.units.entries()) {
+      if (unit.isFollowing) followRhythm({ node, unit, index });
+    }
     if (productOf(node) === products.energyStore) {
       answer(node, 'onVendorDataReceived', { opcode: -32768, data: energyReport, status: 0 });
     }
   }
+}
+
+const minuteNow = () => Math.floor(Date.now() / 60_000);
+
+function watchClock() {
+  let minute = minuteNow();
+  return scheduler.every(1000, () => {
+    if (minute === minuteNow()) return;
+    minute = minuteNow();
+    passMinute();
+  });
 }
 
 let stopWatching = () => {};
@@ -30,7 +47,7 @@ let stopWatching = () => {};
 export function watchSurroundings() {
   stopWatching();
   if (!scheduler.pace) return;
-  const stops = [scheduler.every(3000, reportHeard), scheduler.every(60_000, passMinute)];
+  const stops = [scheduler.every(3000, reportHeard), watchClock()];
   stopWatching = () => {
     for (const stop of stops) stop();
   };

@@ -2,6 +2,7 @@ import type { MeshModule } from '../../contract';
 import { readU16 } from '../bytes';
 import { dimTo } from '../light';
 import type { Node } from '../node';
+import { phone } from '../phone';
 import { productOf } from '../products';
 import { hears } from '../radio';
 import { scheduler } from '../scheduler';
@@ -20,7 +21,8 @@ let stopNearbyScan = () => {};
 let stopScan = () => {};
 
 /** Devices in no network, as the scans hear them. */
-export const newDevices = () => [...world.nodes.values()].filter(node => !node.network && hears(node));
+export const newDevices = () =>
+  [...world.nodes.values()].filter(node => !node.network && !phone.isOutOfRange && hears(node));
 
 /** A touched device is reported in turn as taken out of a network and as ready. */
 function kindOf({ found }: Node, round: number) {

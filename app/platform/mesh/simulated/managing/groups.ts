@@ -1,6 +1,7 @@
 import type { Address, MeshModule } from '../../contract';
 import { byte } from '../bytes';
-import { answer, devicesAt, REFUSED, refuses, unitsAt, unitsIn } from '../radio';
+import { REFUSED, refuses } from '../faults';
+import { answer, devicesAt, unitsAt, unitsIn } from '../radio';
 import { scheduler } from '../scheduler';
 import { world } from '../world';
 import { deviceBean } from './devices';

@@ -18,7 +18,7 @@ let stopNetworkScan = () => {};
 const reportedId = (id: string) => (Number(id) > 100 && Number(id) < 2000 ? Number(id) : id);
 
 function networksInReach() {
-  if (phone.isAway) return [];
+  if (phone.isOutOfRange) return [];
   return [...world.networks.values()].flatMap(network => {
     const [first] = mainsDevices(network);
     return first ? [{ homeid: reportedId(network.id), name: network.name, centralAddr: first.address }] : [];
@@ -38,10 +38,11 @@ function networkFor(id: string, password: string, name: string) {
 function join() {
   if (!phone.network) return;
   phone.joined = false;
+  phone.isJoinWanted = true;
   phone.stay++;
   scheduler.send('onMeshStatus', JOINING);
   phone.later(300, () => {
-    if (phone.isAway) scheduler.send('onMeshStatus', NOBODY_AROUND);
+    if (phone.isOutOfRange) scheduler.send('onMeshStatus', NOBODY_AROUND);
     else if (phone.hasPassword()) enterNetwork();
     else scheduler.send('onMeshStatus', WRONG_PASSWORD);
   });
@@ -50,6 +51,7 @@ function join() {
 /** The phone is in, and tells what it finds there. */
 export function enterNetwork() {
   phone.joined = true;
+  phone.isJoinWanted = true;
   phone.listCleared = false;
   scheduler.send('onMeshStatus', JOINED);
   scheduler.send('load', 0);
@@ -64,6 +66,20 @@ export function enterNetwork() {
   });
 }
 
+function leave() {
+  if (phone.joined) scheduler.send('onMeshStatus', OUT);
+  phone.joined = false;
+  phone.stay++;
+}
+
+/** Back in range, the phone returns into its network by itself. */
+export function walkAway(isOut = true) {
+  if (isOut === phone.isOutOfRange) return;
+  phone.isOutOfRange = isOut;
+  if (isOut) leave();
+  else if (phone.isJoinWanted) join();
+}
+
 export const joining = {
   switchNet(id, password, name) {
     if (!id) return;
@@ -75,9 +91,8 @@ export const joining = {
   },
   joinNet: join,
   exitNet() {
-    if (phone.joined) scheduler.send('onMeshStatus', OUT);
-    phone.joined = false;
-    phone.stay++;
+    phone.isJoinWanted = false;
+    leave();
   },
   phoneInMesh() {},
 

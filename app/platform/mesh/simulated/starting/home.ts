@@ -1,6 +1,6 @@
 import { TOGGLE } from '../acting/orders';
+import type { SceneConfig } from '../lan/sceneConfig';
 import { DIMMED } from '../light';
-import type { SceneConfig } from '../sceneConfig';
 import type { Plan, Resident, Touch } from './furnish';
 import {
   being,

@@ -1,9 +1,8 @@
-import { type Command, dimTo } from '../light';
+import { type Command, dimTo, stay } from '../light';
 import { BRAND, type VendorKind } from './message';
 
 const STOP = 0x9003;
 const REVERSE = 0x9004;
-const stay: Command = { status: 'onLevelStatus', change: position => position };
 
 export const curtain: VendorKind = {
   [STOP]: ({ command }) => command(0, stay),

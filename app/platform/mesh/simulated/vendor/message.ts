@@ -25,6 +25,9 @@ export type VendorKind = {
   [opcode: number]: Handler | { [firstByte: number]: Handler };
   /** What the device says of itself when it is pinged. */
   pingRecord?(node: Node): number[];
+  /** What a person can do to it: press so many keys, or walk past. */
+  keyCount?: number;
+  senses?: boolean;
   /** What it has others do when one of its keys is pressed, and when it senses somebody. */
   press?(node: Node, key: number): readonly Order[];
   trigger?(node: Node): readonly Order[];

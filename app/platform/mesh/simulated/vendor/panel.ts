@@ -5,6 +5,7 @@ import { BRAND, type Handler, setting, type VendorKind } from './message';
 
 /** Panels and remotes tell which of their keys have been configured: 0, or else 255. */
 export const keys = (count: number): VendorKind => ({
+  keyCount: count,
   [BRAND]: {
     1: ({ node, reply }) =>
       reply(

@@ -33,6 +33,7 @@ const NO_SCENE = 255;
 
 /** The scene behind each of ten keys. */
 export const lightHeadRemote: VendorKind = {
+  keyCount: 10,
   [SCENES]: {
     0: ({ node, reply }) => reply([2, ...(node.settings.scenes ?? new Array(10).fill(NO_SCENE))]),
     1: ({ node, bytes, reply }) => {

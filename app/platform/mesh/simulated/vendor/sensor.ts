@@ -22,7 +22,7 @@ function sceneOf({ settings }: Node): Order[] {
   return mode ? [startScene(scene)] : [];
 }
 
-/** All sensors: the groups that they drive, and the scene that they start. */
+/** All sensors: the groups that their targets are in, which drive nothing, and the scene that they start. */
 export const sensor: VendorKind = {
   [BRAND]: {
     16: ({ node, bytes }) => {
@@ -30,11 +30,8 @@ export const sensor: VendorKind = {
     },
     ...setting({ read: 23, write: 24, answer: SCENE, initial: zeros(3), confirms: 'nothing' }),
   },
-  trigger: node => [
-    ...targetsOf(node),
-    ...(node.settings.groups ?? []).map(group => ({ group, action: SEE_MOTION })),
-    ...sceneOf(node),
-  ],
+  trigger: node => [...targetsOf(node), ...sceneOf(node)],
+  senses: true,
 };
 
 /**

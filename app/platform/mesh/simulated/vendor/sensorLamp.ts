@@ -45,6 +45,7 @@ export const sensorLamp: VendorKind = {
   [ENERGY_RECORD]: sendEnergyRecord,
   /** How often its sensor has seen motion. */
   pingRecord: node => u32(triggersOf(node)),
+  senses: true,
   trigger: node => {
     node.settings.triggers = [triggersOf(node) + 1];
     return [{ units: unitOf(node, 0), action: SEE_MOTION }];

@@ -1,0 +1,77 @@
+import { faults } from './faults';
+import type { Node } from './node';
+import { phone } from './phone';
+import { productOf } from './products';
+import { isBattery } from './radio';
+import { simulation } from './simulation';
+import { world } from './world';
+
+/** Where a window has room beside the phone, a person can do by hand what would be done to the devices of a home. */
+
+const STYLE = `
+#mesh-console { position: fixed; top: 16px; right: 16px; z-index: 1; width: 280px; max-height: calc(100vh - 32px);
+  overflow: auto; box-sizing: border-box; padding: 10px 14px; border-radius: 12px; background: #2b2f36; color: #f2f4f7;
+  font: 13px/1.5 system-ui, sans-serif }
+#mesh-console summary { cursor: pointer; font-weight: 600 }
+#mesh-console div { display: flex; flex-wrap: wrap; gap: 4px; align-items: center; padding: 6px 0;
+  border-top: 1px solid #444a54 }
+#mesh-console summary + div { margin-top: 8px }
+#mesh-console b { flex: 1; font-weight: 400 }
+#mesh-console p { display: flex; flex-wrap: wrap; gap: 4px; width: 100%; margin: 0 }
+#mesh-console button { min-width: 28px; padding: 3px 8px; border: 0; border-radius: 6px; background: #4a515c;
+  color: inherit; font: inherit; cursor: pointer }
+#mesh-console button:active { background: #6d7785 }
+@media (max-width: 1100px) { #mesh-console { display: none } }`;
+
+function element<Tag extends keyof HTMLElementTagNameMap>(
+  tag: Tag,
+  properties: Partial<HTMLElementTagNameMap[Tag]>,
+  ...children: (Element | string)[]
+) {
+  const made = document.createElement(tag);
+  Object.assign(made as object, properties as object);
+  made.append(...children);
+  return made;
+}
+
+function checkBox(label: string, checked: boolean, change: (isChecked: boolean) => void) {
+  const box = element('input', { type: 'checkbox', checked, onchange: () => change(box.checked) });
+  return element('label', {}, box, label);
+}
+
+function deviceRow(node: Node) {
+  const { address } = node;
+  const name = node.stored.name ?? address;
+  const { vendor } = productOf(node);
+  const keyCount = Math.max(0, ...vendor.map(kind => kind.keyCount ?? 0));
+  const button = (label: string, onclick: () => void) =>
+    element('button', { onclick, ariaLabel: `${name}: ${label}` }, label);
+  const buttons = Array.from({ length: keyCount }, (_, key) =>
+    button(String(key + 1), () => simulation.press(address, key)),
+  );
+  if (vendor.some(kind => kind.senses)) buttons.push(button('Walk past', () => simulation.trigger(address)));
+  return element(
+    'div',
+    {},
+    element('b', {}, isBattery(node) ? `${name} (battery)` : name),
+    checkBox('silent', faults.silentDevices.has(address), isSilent => simulation.silence(address, isSilent)),
+    ...(buttons.length > 0 ? [element('p', {}, ...buttons)] : []),
+  );
+}
+
+export function openConsole() {
+  const summary = element('summary', {}, 'Simulated devices');
+  const details = element('details', {}, summary);
+  const list = () => {
+    const rows = (phone.network ? world.membersOf(phone.network) : []).map(deviceRow);
+    // Those that can be pressed come first.
+    rows.sort((one, other) => other.children.length - one.children.length);
+    const range = checkBox('The phone is out of range', phone.isOutOfRange, simulation.walkAway);
+    details.replaceChildren(summary, element('div', {}, range), ...rows);
+  };
+  details.ontoggle = list;
+  // The phone may have joined another network meanwhile.
+  details.onmouseenter = () => details.open && list();
+  document.head.append(element('style', {}, STYLE));
+  document.body.append(element('aside', { id: 'mesh-console', ariaLabel: 'Simulated devices' }, details));
+}

@@ -1,0 +1,41 @@
+import { seededRandom } from '../../seededRandom';
+import type { AddressText } from '../contract';
+import type { Node } from './node';
+
+/** Shares from 0 to 1. The same seed loses the same messages. */
+export type Loss = { commands?: number; answers?: number; seed?: number };
+
+const none = () => ({
+  /** So many of the next messages are lost. */
+  lostMessages: 0,
+  /** One in so many messages is lost; 0: none. */
+  lossEvery: 0,
+  sentMessages: 0,
+  silentDevices: new Set<AddressText>(),
+  refusingDevices: new Set<AddressText>(),
+  /** These sign their answers with their virtual address. */
+  virtualSenders: new Set<AddressText>(),
+  /** Battery devices that nobody will press. */
+  sleepers: new Set<AddressText>(),
+  isCommandLost: (): boolean => false,
+  isAnswerLost: (): boolean => false,
+});
+
+/** `status` of a write that a device didn't take. */
+export const REFUSED = 1;
+export const refuses = ({ node }: { node: Node }) => faults.refusingDevices.has(node.address);
+
+const FINENESS = 10_000;
+
+/** What can go wrong on the air. */
+export const faults = {
+  ...none(),
+
+  loseShares({ commands = 0, answers = 0, seed = 1 }: Loss) {
+    const random = seededRandom(seed);
+    faults.isCommandLost = () => random(FINENESS) < commands * FINENESS;
+    faults.isAnswerLost = () => random(FINENESS) < answers * FINENESS;
+  },
+
+  clear: (): void => void Object.assign(faults, none()),
+};

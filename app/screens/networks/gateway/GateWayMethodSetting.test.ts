@@ -23,12 +23,20 @@ beforeEach(() => {
 const phoneIs = (connection: { isWifi?: boolean; ssid?: string }) =>
   jest.spyOn(network, 'read').mockResolvedValue({ isConnected: true, ssid: '', bssid: '', ...connection });
 
-const names = { 1: 'Platform gateway', 2: 'Wi Fi gateway', 4: 'Gateway' };
+/** By gateway type. The types that only take a Wi-Fi network are played by the Wi-Fi gateway. */
+const gateways = {
+  0: ['Wi Fi gateway', NETWORKS.home],
+  1: ['Platform gateway', NETWORKS.home],
+  2: ['Wi Fi gateway', NETWORKS.home],
+  3: ['Wi Fi gateway', NETWORKS.home],
+  4: ['Gateway', NETWORKS.cottage],
+  5: ['Bridge', NETWORKS.showroom],
+} as const;
 const FIXED = { ipType: 1, ipAddress: '192.168.1.20', router: '192.168.1.1', subnetMask: '255.255.255.0' };
 
-async function setUp(gateWayType: keyof typeof names, more: Partial<Routes['GateWayMethodSetting']> = {}) {
-  const btAddr = mesh.addressOf(names[gateWayType]);
-  const { id, password, name } = gateWayType === 4 ? NETWORKS.cottage : NETWORKS.home;
+async function setUp(gateWayType: keyof typeof gateways, more: Partial<Routes['GateWayMethodSetting']> = {}) {
+  const [gateway, { id, password, name }] = gateways[gateWayType];
+  const btAddr = mesh.addressOf(gateway);
   joinHome(newHome({ netId: id, password, name }));
   await wait(10_000);
   const screen = open(GateWayMethodSetting, { btAddr, gateWayType, methodType: 1, key: 'settings', ...FIXED, ...more });
@@ -71,6 +79,17 @@ test.each([
   await again.done();
   expect(setWifiServer).not.toHaveBeenCalled();
   setWifiServer.mockRestore();
+});
+
+test.each([
+  [0, []],
+  [3, []],
+  [5, ['connection', 'restarts']],
+] as const)('a gateway of type %i takes the Wi-Fi network, and besides %j', async (type, changed) => {
+  const { kept, done } = await setUp(type);
+  const before = { ...kept() };
+  expect(await done()).toEqual(SUCCESS);
+  expect(Object.keys(kept()).filter(key => kept()[key] !== before[key])).toEqual(changed);
 });
 
 test('a gateway for other platforms is given time to come back', async () => {

@@ -38,7 +38,10 @@ export const Switch = ({ value, onChange, ...touch }: Props) => (
 
 type RowOwn = Omit<Props, 'value'> & Omit<RowProps, 'value' | 'right'> & { value: boolean | undefined };
 
-/** A row that is switched by pressing it anywhere. A dash beside the switch says that its value isn't known. */
+/**
+ * A row that is switched by pressing it anywhere. A dash beside the switch says that its value isn't known; once it is,
+ * the knob is drawn anew in its place, since nothing has been switched.
+ */
 export const SwitchRow = ({ value, onChange, disabled, ...content }: RowOwn) => (
   <Touch
     label={rowName(content)}
@@ -48,7 +51,7 @@ export const SwitchRow = ({ value, onChange, disabled, ...content }: RowOwn) => 
     onPress={() => onChange(!value)}
     style={rowStyle}
   >
-    <RowContent {...content} value={value === undefined ? UNKNOWN : undefined} right={<Knob isOn={!!value} />} />
+    <RowContent {...content} value={value === undefined ? UNKNOWN : undefined} right={<Knob key={typeof value} isOn={!!value} />} />
   </Touch>
 );
 

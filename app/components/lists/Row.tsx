@@ -72,7 +72,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.l,
   },
   texts: { flex: 1, gap: 2 },
-  value: { flexShrink: 1, textAlign: 'right' },
+  value: { flexShrink: 1, maxWidth: '62%', textAlign: 'right' },
 });
 
 export const rowStyle = styles.row;

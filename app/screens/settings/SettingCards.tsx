@@ -13,7 +13,7 @@ import { percentText } from '../../core/numberTexts';
 import type { SettingCard, SettingRow } from './settingRows';
 
 /** A value that would make a row longer than so many letters stands below its label. */
-const LINE = 30;
+const LINE = 28;
 
 /** Draws a page of settings; a card without rows is left out. */
 export const SettingCards = ({ cards }: { cards: readonly SettingCard[] }) =>

@@ -51,7 +51,11 @@ export const SwitchRow = ({ value, onChange, disabled, ...content }: RowOwn) => 
     onPress={() => onChange(!value)}
     style={rowStyle}
   >
-    <RowContent {...content} value={value === undefined ? UNKNOWN : undefined} right={<Knob key={typeof value} isOn={!!value} />} />
+    <RowContent
+      {...content}
+      value={value === undefined ? UNKNOWN : undefined}
+      right={<Knob key={typeof value} isOn={!!value} />}
+    />
   </Touch>
 );
 

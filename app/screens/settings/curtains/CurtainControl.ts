@@ -1,3 +1,4 @@
+import { LogUtil } from '../../../cloud/remote/LogUtil';
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { I18n } from '../../../core/I18n';
@@ -47,6 +48,7 @@ export class CurtainControl extends Screen<Routes['CurtainControl'], Position & 
     for (const name of ['level', 'angle'] as const) {
       const value = position[name];
       if (value === undefined || value === this.reported[name]) continue;
+      LogUtil.updateLog(`CurtainControl ${name}: ${value}, before ${this.reported[name]}`);
       this.reported[name] = value;
       this.setState({ [name]: value });
     }

@@ -10,6 +10,7 @@ const btAddr = 'AA:00:00:00:00:01';
 const item = { controlId: btAddr, index: 0, isGroup: false, name: 'Blind' };
 const calls = recordCalls();
 const callback = jest.fn();
+jest.spyOn(console, 'log').mockImplementation();
 
 const report = (...rows: Partial<ControlRow>[]) => appEvents.emit('all_devices', rows as ControlRow[]);
 

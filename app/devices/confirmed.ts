@@ -10,6 +10,7 @@ import type { AddressText, DeviceBean, MeshEvents, Source } from '../platform/me
 /** How long a device that hears a message may take to answer it. */
 const PATIENCE = 3000;
 const TRIES = 3;
+export const LONGEST_WRITE_MS = TRIES * PATIENCE;
 
 /** A message, and how to hear that it was taken. One that nobody answers is done when it is sent. */
 export type Write = { send(): void; listen?(confirmed: () => void): Subscription };

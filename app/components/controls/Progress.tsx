@@ -26,7 +26,7 @@ const spoken = ({ label, value, text }: Props): ViewProps => ({
   'aria-valuemin': 0,
   'aria-valuemax': 100,
   'aria-valuenow': percentOf(value),
-  'aria-valuetext': text,
+  'aria-valuetext': text || undefined,
 });
 
 /** The picture of a progress, for whatever tells it in words. */

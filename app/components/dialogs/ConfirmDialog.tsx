@@ -55,7 +55,7 @@ export const ConfirmDialog = ({
 }: DialogProps & ButtonsProps & { text?: string }) => (
   <Dialog title={title} label={label ?? text} atBottom={atBottom} insists={insists} onClose={buttons.onClose}>
     <ScrollView style={styles.body} bounces={false} keyboardShouldPersistTaps="handled">
-      {!!text && <Label style={styles.text}>{text}</Label>}
+      {!!text && <Label style={[styles.text, !title && styles.first]}>{text}</Label>}
       {children}
     </ScrollView>
     <DialogButtons {...buttons} />
@@ -65,6 +65,7 @@ export const ConfirmDialog = ({
 const styles = StyleSheet.create({
   body: { flexGrow: 0, flexShrink: 1 },
   text: { paddingHorizontal: space.l, paddingVertical: space.m, textAlign: 'center' },
+  first: { paddingTop: space.xl },
   buttons: { flexDirection: 'row', gap: space.m, padding: space.l },
   button: { flex: 1 },
 });

@@ -5,6 +5,7 @@ import { toast, toastShort } from '../../core/screen/ToastUtil';
 import { backKey } from '../../platform/backKey';
 import { Button } from '../controls/Button';
 import { ActionSheet } from './ActionSheet';
+import { Dialog } from './Dialog';
 import { DialogLayer } from './DialogLayer';
 import { NameDialog } from './NameDialog';
 
@@ -99,4 +100,33 @@ test.each([
   pressBack();
   expect(toast.value?.text).toBe(left);
   now.mockRestore();
+});
+
+/** A finger that comes down on what has the name, and moves so far. */
+function swipe(name: string, x: number, y: number) {
+  let view = screen.getByLabelText(name);
+  while (!view.props.onMoveShouldSetResponderCapture && view.parent) view = view.parent;
+  view.props.onStartShouldSetResponderCapture({ nativeEvent: { pageX: 200, pageY: 200 } });
+  view.props.onMoveShouldSetResponderCapture({ nativeEvent: { pageX: 200 + x, pageY: 200 + y } });
+}
+
+test.each([
+  [-40, 10, 1],
+  [40, 0, 0],
+  [-20, 40, 0],
+  [-5, 0, 0],
+])('a swipe of %i, %i beside a drawer closes it %i times', (x, y, times) => {
+  const onClose = jest.fn();
+  render(<Dialog asDrawer onClose={onClose} />);
+  swipe('Close', x, y);
+  expect(onClose).toHaveBeenCalledTimes(times);
+});
+
+test('a sheet grows by a press or a swipe up, and not by one down', () => {
+  const onChange = jest.fn();
+  render(<Dialog grows={{ isUp: false, onChange }} onClose={() => {}} />);
+  swipe('Show more', 0, 40);
+  swipe('Show more', 0, -40);
+  press('Show more');
+  expect(onChange.mock.calls).toEqual([[true], [true]]);
 });

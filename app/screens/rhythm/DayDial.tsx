@@ -10,9 +10,8 @@ import { radius, space } from '../../components/look/style';
 import type { ViewOf } from '../../components/page/ScreenHost';
 import type { RhythmPoint } from '../../core/home/homeTypes';
 import { I18n } from '../../core/I18n';
-import { percentText } from '../../core/numberTexts';
 import type { PictureName } from '../../core/theme/pictures';
-import { DAY } from '../../mesh/rhythm/astro';
+import { DAY, NIGHT_MARGIN } from '../../mesh/rhythm/astro';
 import { umbrixCaclDynamic } from '../../mesh/rhythm/rhythmLight';
 import { lightColour } from './lightColours';
 import { handlesOf, handleText, POINT_NAMES, RANGES, timesAt } from './points';
@@ -42,7 +41,8 @@ export function DayDial({ screen, state }: ViewOf<RhythmNew>) {
   const { points, sun } = screen;
   const colourAt = (handles: readonly number[]) => {
     const shown = pointsAt(points, handles);
-    return (minute: number) => lightColour(umbrixCaclDynamic(shown, 60 * (minute % DAY), sun));
+    // Lamps reach a point a moment after its time; its handle shall have its light all the same.
+    return (minute: number) => lightColour(umbrixCaclDynamic(shown, 60 * ((minute + NIGHT_MARGIN) % DAY), sun));
   };
   return (
     <View
@@ -81,30 +81,38 @@ export function DayDial({ screen, state }: ViewOf<RhythmNew>) {
 
 function LoopTest({ size, progress, onPress }: { size: number; progress?: number; onPress: () => void }) {
   const label = I18n.t('rhythm_tips2');
-  const name = (
-    <Label kind="note" style={styles.name}>
-      {label}
-    </Label>
-  );
-  if (progress !== undefined) {
-    return (
-      <ProgressRing label={label} value={progress} size={size} thickness={4}>
-        <Label kind="figure">{percentText(Math.round(100 * progress))}</Label>
-        {name}
-      </ProgressRing>
-    );
-  }
-  const disc = { width: size - space.l, height: size - space.l, backgroundColor: palette().field };
+  const isRunning = progress !== undefined;
   return (
-    <Touch label={label} onPress={onPress} style={[styles.test, disc]}>
-      <Picture name="QX_ICON_YANSHI" size={40} />
-      {name}
-    </Touch>
+    <View style={{ width: size, height: size }}>
+      {isRunning && (
+        <View style={StyleSheet.absoluteFill}>
+          <ProgressRing label={label} value={progress} size={size} thickness={4} text="" />
+        </View>
+      )}
+      <Touch
+        label={label}
+        checked={isRunning}
+        onPress={onPress}
+        style={[styles.test, { backgroundColor: palette().field }]}
+      >
+        <Picture name={isRunning ? 'XUNHUAN_ICON' : 'QX_ICON_YANSHI'} size={40} colour={palette().accent} />
+        <Label kind="note" style={styles.name}>
+          {label}
+        </Label>
+      </Touch>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
   place: { marginVertical: space.m, marginHorizontal: space.s },
-  test: { alignItems: 'center', justifyContent: 'center', gap: space.xs, borderRadius: radius.round },
+  test: {
+    flex: 1,
+    margin: space.s,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.xs,
+    borderRadius: radius.round,
+  },
   name: { textAlign: 'center' },
 });

@@ -1,12 +1,12 @@
-import { cct2color } from '../../components/colour/CIE1931/blackBody';
 import { mix } from '../../components/look/palette';
 import type { RhythmPoint } from '../../core/home/homeTypes';
 
-/** In kelvin, a little further apart than most lamps reach, so that warm and cold can be told on a screen. */
-const [WARMEST, COLDEST] = [2400, 8000];
-const DARKNESS = '#1b2238';
+/** Further apart than the whites of a lamp, so that they can be told on a screen. */
+const [WARM, NEUTRAL, COLD] = ['#ffa040', '#fff0d4', '#b5dcff'];
+const DARKNESS = '#161f3d';
 
-export const tempColour = (percent: number) => cct2color(Math.round(WARMEST + ((COLDEST - WARMEST) * percent) / 100));
+export const tempColour = (percent: number) =>
+  percent < 50 ? mix(NEUTRAL, WARM, percent / 50) : mix(COLD, NEUTRAL, percent / 50 - 1);
 
 /** The eye sees a dim light brighter than it is. */
 export const lightColour = ({ level, temp }: Pick<RhythmPoint, 'level' | 'temp'>) =>

@@ -1,5 +1,6 @@
 import type { Life } from '../../../core/Life';
 import { Loading } from '../../../core/screen/Loading';
+import { LONGEST_WRITE_MS } from '../../../devices/confirmed';
 import type { TextKey } from '../../../i18n/en';
 
 /** To be given to the writes: they end with the screen, and the overlay counts them. */
@@ -24,6 +25,8 @@ export async function waitFor<Result>(
     if (isShown && count > 1) Loading.progress.set({ done, count });
   };
   onProgress(0);
+  // One write has nothing to count but its time.
+  if (count === 1) Loading.endsWithin(LONGEST_WRITE_MS);
   try {
     const result = await work({ life: screen, onProgress });
     return isShown ? result : new Promise(() => {});

@@ -4,7 +4,8 @@ import { simulation } from '../../platform/mesh/simulated/simulation';
 import { removeDevices } from '../common/writes/removeDevices';
 import { add, openPage, said, wait } from './testing';
 
-const SEEDS = [1, 2, 3, 4, 5, 6, 7, 8];
+/** Far apart: neighbouring seeds begin with the same losses. */
+const SEEDS = [1, 2, 3, 4, 5, 6, 7, 8].map(run => run * 104_729);
 
 const loseAFifth = (seed: number) => simulation.loseShares({ commands: 0.2, answers: 0.2, seed });
 

@@ -28,10 +28,16 @@ beforeEach(() => {
   jest.spyOn(console, 'info').mockImplementation();
 });
 
-/** What a home page hears in a day, one payload for each kind of event. */
+/** What a home page hears in a day, one payload for each kind of event and of vendor reply. */
 function liveADay() {
   const heard = new Map<keyof MeshEvents, unknown>();
-  const subscriptions = eventNames.map(name => meshEvents.addListener(name, payload => heard.set(name, payload)));
+  const replies = new Map<string, ['onVendorDataReceived', unknown]>();
+  const subscriptions = [
+    ...eventNames.map(name => meshEvents.addListener(name, payload => heard.set(name, payload))),
+    meshEvents.addListener('onVendorDataReceived', reply =>
+      replies.set(`${reply.opcode} ${reply.data[0]}`, ['onVendorDataReceived', reply]),
+    ),
+  ];
   const home = joinFurnishedHome();
   for (const { btAddrStr } of constant.ALL_DEVICES) {
     MeshUtil.getButtonSetting(btAddrStr);
@@ -62,7 +68,7 @@ function liveADay() {
   heard.set('onLowPowerDeviceFound', { btAddr: lamp, productId: 127, companyId: 32771 });
   // These say what state the phone is in, which a test of the others needs as it is
   for (const name of ['onMeshStatus', 'load', 'onStorageStatus'] as const) heard.delete(name);
-  return { home, events: [...heard] };
+  return { home, events: [...heard, ...replies.values()] };
 }
 
 const contents = () => {

@@ -17,7 +17,7 @@ const locked: Store = {
 function browserTable(): Store {
   try {
     const { localStorage, sessionStorage } = globalThis;
-    return sessionStorage ? perTab(localStorage, sessionStorage, CURRENT_HOME) : (localStorage ?? locked);
+    return sessionStorage ? perTab(localStorage, forgiving(sessionStorage), CURRENT_HOME) : (localStorage ?? locked);
   } catch {
     return locked;
   }

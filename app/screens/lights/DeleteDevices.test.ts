@@ -121,6 +121,21 @@ describe('deleting', () => {
     expect([user().isTicked(sun), screen.backPressed()]).toEqual([true, false]);
   });
 
+  test('counts a device that answers by its virtual address after a list without it has come', async () => {
+    const address = mesh.addressOf(sun);
+    const { vAddr } = simulation.device(address);
+    recordCalls();
+    user().press(sun);
+    screen.delete();
+    meshEvents.emit(
+      'allDevices',
+      constant.ALL_DEVICES.filter(({ btAddrStr }) => btAddrStr !== address),
+    );
+    meshEvents.emit('onDeviceDeleted', { srcType: 0, addr: vAddr, status: 0 });
+    await jest.advanceTimersByTimeAsync(20_000);
+    expect([isStored(address), said()]).toEqual([false, 'Successful operation']);
+  });
+
   test('only forgets what is out of reach', async () => {
     const lost = entry('AA:00:00:00:00:01', { name: 'Lost lamp', group: [0, 4] });
     editNet(net => net.devices.push(lost, { ...lost, index: 1 }));

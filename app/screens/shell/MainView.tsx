@@ -50,7 +50,7 @@ export function MainView({ screen, state }: ViewOf<Main>) {
               style={styles.tab}
             >
               <Picture name={`TAB_${isSelected ? 'PRE' : 'NOR'}${number}`} />
-              <Label kind="note" colour={isSelected ? 'tabSelected' : 'tabMuted'} numberOfLines={1}>
+              <Label kind="note" colour={isSelected ? 'tabSelected' : 'tabMuted'} numberOfLines={1} style={styles.name}>
                 {I18n.t(label)}
               </Label>
             </Touch>
@@ -63,6 +63,8 @@ export function MainView({ screen, state }: ViewOf<Main>) {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  // Five Japanese signs fit into a fifth of the narrowest phone.
+  name: { fontSize: 12 },
   hidden: { display: 'none' },
   bar: { flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth },
   tab: {

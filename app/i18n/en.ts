@@ -368,6 +368,7 @@ export const en = {
   wake_panel_hint: 'Press any key of the device to wake it.',
   wake_sensor_hint: 'Move in front of the sensor to wake it.',
   new_room: 'New Room',
+  device_count: 'Devices: ',
   devices_no_rooms: 'Unallocated room device',
   rhythm: 'Rhythm',
   add_gateway: 'Add gateways',

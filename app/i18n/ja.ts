@@ -325,6 +325,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   wake_panel_hint: 'デバイスのいずれかのボタンを押すと起動します。',
   wake_sensor_hint: 'センサーの前で動くと起動します。',
   new_room: '新しい部屋',
+  device_count: 'デバイス数：',
   devices_no_rooms: '部屋が決まっていないデバイス',
   rhythm: 'リズム',
   add_gateway: 'ゲートウェイを追加',

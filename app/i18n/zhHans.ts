@@ -323,6 +323,7 @@ export const zhHans: Record<TextKey, string> = {
   wake_panel_hint: '按下设备的任意按键即可将其唤醒。',
   wake_sensor_hint: '在传感器前走动即可将其唤醒。',
   new_room: '新房间',
+  device_count: '设备数：',
   devices_no_rooms: '未分配房间的设备',
   rhythm: '节律',
   add_gateway: '添加网关',

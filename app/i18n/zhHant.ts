@@ -355,6 +355,7 @@ export const zhHant: Record<TextKey, string> = {
   wake_panel_hint: '按下設備的任意按鍵即可將其喚醒。',
   wake_sensor_hint: '在感測器前走動即可將其喚醒。',
   new_room: '新房間',
+  device_count: '設備數：',
   devices_no_rooms: '未分配房間的設備',
   rhythm: '節律',
   add_gateway: '新增閘道器',

@@ -10,10 +10,8 @@ journey(
     await page.getByRole('button', { name: 'Curtain, Curtains stop' }).waitFor();
     await press('Add new device');
     await page.getByRole('menuitem', { name: 'Add new device' }).click();
-    await page
-      .getByRole('radio', { name: /^Curtain/ })
-      .first()
-      .click();
+    // A lamp that is held to the phone is listed as a curtain too, until it has been touched.
+    await page.getByRole('radio', { name: 'Curtain, C2:10:00:00:00:68' }).click();
     await press('Confirm');
     await page.getByRole('textbox', { name: 'Name' }).fill('Sunshade');
     await page.getByRole('radio', { name: 'New Room' }).click();

@@ -126,6 +126,16 @@ describe('a curtain that was held to the phone', () => {
   });
 });
 
+test('a battery sensor that was held to the phone is known for one after its touch', async () => {
+  const adding = await openPage('sensor');
+  const sensor = newcomer(58);
+  sensor.found = 'close';
+  await add(adding, sensor.address);
+  await wait(8000);
+  expect(adding.dialogOf('naming')).toMatchObject({ btAddr: sensor.address, pid: 58, roomId: 65 });
+  expect(constant.JOIN_MESH).toBe(1);
+});
+
 test('a battery panel is in no report: the home remembers it, and the phone returns by itself', async () => {
   const adding = await openPage();
   const remote = simulation.place('sixKeyRemote');

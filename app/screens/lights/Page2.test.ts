@@ -129,7 +129,7 @@ describe('the rooms', () => {
     expect(page.state).toMatchObject({ roomId: 1, homeName: 'Home', isJoined: true });
     expect(rows()).toEqual([]);
     page.openPage(1);
-    expect([rows().length, said(), calls.at(-1)]).toEqual([2, '2', ['pingGroup', 2]]);
+    expect([rows().length, said(), calls.at(-1)]).toEqual([2, 'Devices: 2', ['pingGroup', 2]]);
     page.openPage(2);
     expect([page.state.lists[0].rooms, said()]).toMatchObject([[{ roomId: 2, name: 'Bath' }], undefined]);
     constant.IS_FINGER_MODE = false;

@@ -36,7 +36,7 @@ export class Page2 extends RoomTab {
   protected chooseRoom(roomId: number) {
     this.showRoom(roomId);
     const list = this.state.lists[roomId];
-    if (list && roomId !== WHOLE_HOME && this.isShown) toastShort(list.count);
+    if (list && roomId !== WHOLE_HOME && this.isShown) toastShort(I18n.t('device_count') + list.count);
   }
 
   protected showRoom(roomId: number) {

@@ -18,10 +18,7 @@ export function listCurtains(
     const isHomeless = ({ group }: ControlRow) => group.every(id => id === roomId || id >= constant.GROUP_START_ID);
     return renewList(before, { ...list, rooms: filledRooms(curtains, rooms, isHomeless) });
   }
-  // A group can't speak for a curtain that doesn't answer.
-  const offline = curtains.filter(({ isLine }) => isLine === 0);
-  const online = curtains.filter(({ isLine }) => isLine !== 0);
-  return renewList(before, { ...list, rows: [...fold(online, groups, true), ...offline].sort(BleUtil.dataSort) });
+  return renewList(before, { ...list, rows: fold(curtains, groups, true).sort(BleUtil.dataSort) });
 }
 
 /** Every sensor has a row, in the whole home too: first those that the mesh has reported. */

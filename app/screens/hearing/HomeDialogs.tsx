@@ -4,9 +4,9 @@ import type { ViewOf } from '../../components/page/ScreenHost';
 import { constant } from '../../core/constant';
 import { I18n } from '../../core/I18n';
 import { MeshStatus } from '../../core/meshStatus';
-import { ThemeDownloadDialog } from '../common/ThemeDownloadDialog';
 import type { HomeScreen } from './HomeScreen';
 import { HomeSwitcher } from './HomeSwitcher';
+import { ThemeDownloadDialog } from './ThemeDownloadDialog';
 
 /** The home page lies under every other screen, but what it has to ask concerns them all. */
 export const HomeDialogs = (page: ViewOf<HomeScreen>) => (

@@ -10,27 +10,16 @@ import { ScanScreen } from '../common/scanning/ScanScreen';
 import { waitFor } from '../common/writes/waitFor';
 import { readThemeCode } from './themeCode';
 
-type State = {
-  /** 0 to 1, while the download is on show. */
-  progress?: number;
-};
-
 /** The theme in force, and the one that the user chose: a home may have another. */
 const choice = () => `${constant.THEME_UID} ${SyncStorage.getText('themeUid')}`;
 
 /** Installs the theme that a QR code names. Until all of it is there, nothing changes. */
-export class ScanThemeQR extends ScanScreen<Routes['ScanThemeQR'], State> {
-  state: State = {};
+export class ScanThemeQR extends ScanScreen<Routes['ScanThemeQR']> {
+  state = {};
 
   private readonly themeBefore = constant.THEME_UID;
   private isBusy = false;
   private isOpen = true;
-
-  mounted() {
-    this.listen(appEvents, 'down_theme_progress', progress => {
-      if (this.state.progress !== undefined) this.setState({ progress });
-    });
-  }
 
   unmounted() {
     this.isOpen = false;
@@ -68,14 +57,11 @@ export class ScanThemeQR extends ScanScreen<Routes['ScanThemeQR'], State> {
   /** It goes on when its panel or this screen is closed, but counts only if no other theme has come meanwhile. */
   private async download(record: ThemeRecord) {
     const before = choice();
-    this.setState({ progress: 0 });
+    appEvents.emit('show_theme_down_modal', 0);
     const isComplete = await ThemeUtil.downNewCourse(record);
-    this.hideProgress();
     if (!isComplete) this.takeAgain();
     return isComplete && choice() === before;
   }
-
-  hideProgress = () => this.setState({ progress: undefined });
 
   private leadOn() {
     if (!this.isOpen) return;

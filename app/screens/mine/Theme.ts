@@ -24,8 +24,6 @@ type State = {
   row?: ThemeRow;
   /** Empty while the user has chosen none. */
   qrValue: string;
-  /** 0 to 1, while the download is on show. */
-  progress?: number;
 };
 
 const themeNames = v.object({
@@ -59,9 +57,6 @@ export class Theme extends Screen<undefined, State> {
 
   mounted() {
     this.listen(appEvents, 'change_theme', () => this.showTheme());
-    this.listen(appEvents, 'down_theme_progress', progress => {
-      if (this.state.progress !== undefined) this.setState({ progress });
-    });
     this.showTheme();
   }
 
@@ -79,17 +74,14 @@ export class Theme extends Screen<undefined, State> {
 
   /** It goes on when its panel or this screen is closed. */
   async download({ record }: ThemeRow) {
-    this.setState({ progress: 0 });
+    appEvents.emit('show_theme_down_modal', 0);
     if (this.isDownloading) return;
     this.isDownloading = true;
     const isComplete = await ThemeUtil.downNewCourse(record);
     this.isDownloading = false;
-    this.hideProgress();
     if (!isComplete || String(record.uid) !== constant.THEME_UID) return;
     ThemeUtil.saveThemeData({ ...record, type: constant.THEME_SAVE_FILE });
   }
-
-  hideProgress = () => this.setState({ progress: undefined });
 
   scan = () => this.navigation.navigate('ScanThemeQR', {});
 

@@ -7,10 +7,9 @@ import { QrCode } from '../../components/look/QrCode';
 import { Page } from '../../components/page/Page';
 import type { ViewOf } from '../../components/page/ScreenHost';
 import { I18n } from '../../core/I18n';
-import { ThemeDownloadDialog } from '../common/ThemeDownloadDialog';
 import type { Theme, ThemeRow } from './Theme';
 
-export function ThemeView({ screen, state: { row, qrValue, progress } }: ViewOf<Theme>) {
+export function ThemeView({ screen, state: { row, qrValue } }: ViewOf<Theme>) {
   return (
     <Page title={I18n.t('theme')}>
       <Card>
@@ -28,7 +27,6 @@ export function ThemeView({ screen, state: { row, qrValue, progress } }: ViewOf<
         </Card>
       )}
       {!!qrValue && <QrCode text={qrValue} label={I18n.t('theme')} />}
-      {progress !== undefined && <ThemeDownloadDialog progress={progress} onClose={screen.hideProgress} />}
     </Page>
   );
 }

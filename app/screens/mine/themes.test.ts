@@ -1,6 +1,7 @@
 import { logIn, withCloud } from '../../cloud/testing';
 import { encrypt } from '../../core/cipher';
 import { constant } from '../../core/constant';
+import { appEvents } from '../../core/events';
 import { newHome } from '../../core/home/newHome';
 import { SyncStorage } from '../../core/SyncStorage';
 import type { Navigation } from '../../core/screen/Screen';
@@ -83,15 +84,18 @@ describe('a scanned code', () => {
   });
 
   test('of another theme counts only once its pictures are there', async () => {
+    const panel: unknown[] = [];
+    scanner.listen(appEvents, 'show_theme_down_modal', () => panel.push('open'));
+    scanner.listen(appEvents, 'down_theme_progress', share => panel.push(share));
     const held = holdDownload();
     await scan(themeCode('8'));
     held.progress(0.5);
     await scan(themeCode('3'));
-    expect([scanner.state.progress, choice()]).toEqual([0.4, UNTOUCHED]);
+    expect([panel, choice()]).toEqual([['open', 0.4], UNTOUCHED]);
     held.finish();
     await wait();
     expect(choice()).toEqual(['8', '8', themeCode('8')]);
-    expect([scanner.state.progress, findTheme('8')?.type]).toEqual([undefined, 'file']);
+    expect([panel.at(-1), findTheme('8')?.type]).toEqual([1, 'file']);
   });
 
   test('of the school leaves it to that edition how to go on', async () => {
@@ -144,7 +148,7 @@ describe('a scanned code', () => {
     expect([said(), held.signal?.aborted]).toEqual(['Download failed, please try again', true]);
     held.finish();
     await wait(5000);
-    expect([scanner.state.progress, choice()]).toEqual([undefined, UNTOUCHED]);
+    expect(choice()).toEqual(UNTOUCHED);
     await scan(themeCode('8'));
     expect(constant.THEME_UID).toBe('8');
   });
@@ -176,13 +180,12 @@ describe('the current theme', () => {
     const row = await outdated();
     const held = holdDownload();
     screen.download(row);
-    screen.hideProgress();
     screen.download(row);
     held.finish();
     await wait();
     expect(download).toHaveBeenCalledTimes(1);
     expect(findTheme('8')).toMatchObject({ version: 1, type: 'file' });
-    expect(screen.state).toMatchObject({ progress: undefined, row: { status: 'present' } });
+    expect(screen.state.row?.status).toBe('present');
   });
 
   test('does not come back with a download that ends after it was cleared', async () => {

@@ -7,6 +7,7 @@ import { reset } from './managing/adding';
 import { sendNewDeviceList } from './managing/devices';
 import { walkAway } from './managing/joining';
 import { nameGroup, storingNetwork } from './managing/storage';
+import { updates } from './managing/updates';
 import type { Node } from './node';
 import { phone } from './phone';
 import { type ProductName, productOf } from './products';
@@ -107,6 +108,9 @@ export const simulation = {
 
   /** Takes the phone away from all devices, or brings it back. */
   walkAway,
+
+  /** How the next updates of firmware go, such as `{ refusesImage: true }`. */
+  spoilUpdates: (how: Partial<typeof updates>) => void Object.assign(updates, how),
 
   /** Somebody else changes the phone's network. */
   otherPhone: {

@@ -4,6 +4,7 @@ import type { AddressText, MeshEvents } from '../contract';
 import { eventNames } from '../eventShapes';
 import { simulatedMesh } from '.';
 import { faults } from './faults';
+import { updates } from './managing/updates';
 import { phone } from './phone';
 import { INDEX_KEY } from './records';
 import { scheduler } from './scheduler';
@@ -26,6 +27,7 @@ export const mesh = {
     store.removeItem(INDEX_KEY);
     for (const [key, text] of Object.entries(records)) store.setItem(key, text);
     faults.clear();
+    updates.reset();
     mesh.restart();
   },
 

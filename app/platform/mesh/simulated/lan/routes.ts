@@ -1,5 +1,6 @@
 import type { Node } from '../node';
 import type { SceneConfig } from './sceneConfig';
+import { upgradeRoutes } from './upgrade';
 
 /** Gives the body of the answer; nothing stands for an error status. The gateway is saved afterwards. */
 type Route = (gateway: Node, body: unknown) => unknown;
@@ -21,4 +22,5 @@ function takeConfig(gateway: Node, body: unknown) {
 export const routes: Record<string, Route> = {
   'GET 9090/scene/config': ({ sceneConfig = {} }) => ({ result: sceneConfig }),
   'POST 9090/scene/config': takeConfig,
+  ...upgradeRoutes,
 };

@@ -18,9 +18,12 @@ export const updates = {
   ...usual(),
   /** The last image that each battery device got. */
   received: new Map<AddressText, Bytes>(),
+  /** When each platform gateway began the upgrade that it is busy with. */
+  gatewayStarts: new Map<AddressText, number>(),
 
   reset() {
     Object.assign(updates, usual());
     updates.received.clear();
+    updates.gatewayStarts.clear();
   },
 };

@@ -40,7 +40,13 @@ export const gateway: VendorKind = {
       reply([7, ACCEPTED]);
     },
     8: ({ node, reply }) => reply([9, ...(node.settings.server ?? noServer)]),
-    14: ({ reply }) => reply([15, ...u16(WIFI_MODULE.appId), ...WIFI_MODULE.version]),
+    14: ({ node, reply }) =>
+      reply([15, ...u16(WIFI_MODULE.appId), ...(node.settings.wifiVersion ?? WIFI_MODULE.version)]),
+    // The address of an image, which is taken to hold what its name says.
+    16: ({ node, bytes }) => {
+      const [, appId, ...version] = /(\d+)_(\d+)_(\d+)\.bin$/.exec(String.fromCharCode(...bytes))?.map(Number) ?? [];
+      if (appId === WIFI_MODULE.appId) node.settings.wifiVersion = version;
+    },
   },
 };
 

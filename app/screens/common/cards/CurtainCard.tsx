@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PictureButton } from '../../../components/controls/Button';
 import { Touch } from '../../../components/controls/Touch';
@@ -21,11 +22,13 @@ type Props = HeadProps & {
   onHold?: () => void;
   /** Only some curtains have blades that turn. */
   onBlades?: () => void;
+  /** At the lower edge. */
+  foot?: ReactNode;
 };
 
 /** A curtain, or several at once: its buttons beside the name, and its position below. */
 export function CurtainCard(props: Props) {
-  const { pictures, position, onMove, onDraw, onStop, onPress, onHold, onBlades, ...head } = props;
+  const { pictures, position, onMove, onDraw, onStop, onPress, onHold, onBlades, foot, ...head } = props;
   const { name, isOffline } = head;
   const button = (label: TextKey, picture: PictureName, press: () => void) => (
     <PictureButton label={`${name}, ${I18n.t(label)}`} picture={picture} onPress={press} pulses />
@@ -58,6 +61,7 @@ export function CurtainCard(props: Props) {
           <PictureButton label={`${name}, ${I18n.t('angle_control')}`} picture="CL_ICON_JD" onPress={onBlades} />
         )}
       </View>
+      {foot}
     </View>
   );
 }

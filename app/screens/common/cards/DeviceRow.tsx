@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, type ReactNode } from 'react';
 import type { Palette } from '../../../components/look/palette';
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
@@ -39,19 +39,22 @@ export const rowHeight = (row: ControlRow) =>
 type Props = {
   row: ControlRow;
   actions: RowActions;
+  /** At the lower edge of a lamp's or curtain's card. */
+  foot?: ReactNode;
   /** These two have the row drawn again when the theme or the language changes. */
   colours: Palette;
   language: string;
 };
 
 /** One device or group of the list; it is drawn again only when its record is another one. */
-export const DeviceRow = memo(({ row, actions }: Props) => {
+export const DeviceRow = memo(({ row, actions, foot }: Props) => {
   const head = { name: shownName(row), ...discOf(row) };
   if (isPanel(row)) return <LinkCard {...head} onPress={() => actions.openPanel(row)} />;
   if (isSensor(row)) return <LinkCard {...head} onPress={() => actions.openSensor(row)} />;
-  if (isCurtain(row)) return <CurtainRow row={row} actions={actions} />;
+  if (isCurtain(row)) return <CurtainRow foot={foot} row={row} actions={actions} />;
   return (
     <LightCard
+      foot={foot}
       {...head}
       isOn={row.onOff}
       level={row.level}
@@ -64,13 +67,14 @@ export const DeviceRow = memo(({ row, actions }: Props) => {
 });
 DeviceRow.displayName = 'DeviceRow';
 
-function CurtainRow({ row, actions }: Pick<Props, 'row' | 'actions'>) {
+function CurtainRow({ row, actions, foot }: Pick<Props, 'row' | 'actions' | 'foot'>) {
   const { isGroup, pid, cid, level, isLine } = row;
   const hasBlades = !isGroup && DeviceFunctionByPidCidUtil.isSulmaCurtain(pid, cid);
   const isOffline = isLine === 0;
   const openBlades = actions.openBlades && (() => actions.openBlades?.(row));
   return (
     <CurtainCard
+      foot={foot}
       name={shownName(row)}
       isOffline={isOffline}
       picture={curtainPicture(row)}

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { glowLine } from '../../../components/colour/glow';
 import { PictureButton } from '../../../components/controls/Button';
@@ -20,10 +21,12 @@ type Props = HeadProps & {
   /** Without it the light can't be dimmed. */
   onDim?: (percent: number, isFinal: boolean) => void;
   onColours?: () => void;
+  /** At the lower edge. */
+  foot?: ReactNode;
 };
 
 /** A light, or several at once: switched by pressing it, with its brightness and the way to its colours below. */
-export function LightCard({ isOn, level, onSwitch, onHold, onDim, onColours, ...head }: Props) {
+export function LightCard({ isOn, level, onSwitch, onHold, onDim, onColours, foot, ...head }: Props) {
   const { name, isOffline } = head;
   const disc = { ...head, level };
   const glow = glowOf(disc);
@@ -62,6 +65,7 @@ export function LightCard({ isOn, level, onSwitch, onHold, onDim, onColours, ...
           )}
         </View>
       )}
+      {foot}
     </View>
   );
 }

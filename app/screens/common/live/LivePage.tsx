@@ -1,21 +1,19 @@
-import { type ReactElement, type ReactNode, useState } from 'react';
-import { FlatList, StyleSheet, View } from 'react-native';
+import { memo, type ReactElement, type ReactNode, useState } from 'react';
+import { FlatList, StyleSheet } from 'react-native';
 import { Button } from '../../../components/controls/Button';
 import { Touch } from '../../../components/controls/Touch';
 import { HoldPage } from '../../../components/controls/useFinger';
 import { Label } from '../../../components/look/Label';
 import { Picture } from '../../../components/look/Picture';
-import { palette } from '../../../components/look/palette';
-import { radius, space, touchSize } from '../../../components/look/style';
+import { type Palette, palette } from '../../../components/look/palette';
+import { space, touchSize } from '../../../components/look/style';
 import { Empty } from '../../../components/page/Empty';
 import { Page } from '../../../components/page/Page';
 import { useCell } from '../../../components/page/useCell';
 import { useInsets } from '../../../components/page/useInsets';
 import { unitKey } from '../../../core/home/unitKey';
 import { I18n } from '../../../core/I18n';
-import { cardGround } from '../cards/CardHead';
 import { DeviceRow } from '../cards/DeviceRow';
-import { discOf } from '../cards/LampDisc';
 import type { LiveTargets } from './LiveTargets';
 import type { LiveRow } from './liveRows';
 
@@ -51,7 +49,7 @@ export function LivePage({ title, list, onDone, onChoose, header, children }: Pr
         <FlatList
           data={rows}
           keyExtractor={unitKey}
-          renderItem={({ item }) => <Target row={item} list={list} />}
+          renderItem={({ item }) => <Target row={item} list={list} colours={palette()} language={I18n.locale} />}
           initialNumToRender={FIRST_ROWS}
           windowSize={3}
           scrollEnabled={!isHeld}
@@ -67,33 +65,28 @@ export function LivePage({ title, list, onDone, onChoose, header, children }: Pr
   );
 }
 
-function Target({ row, list }: { row: LiveRow; list: LiveTargets }) {
-  const colours = palette();
-  const card = <DeviceRow row={row} actions={list} colours={colours} language={I18n.locale} />;
+type TargetProps = { row: LiveRow; list: LiveTargets; colours: Palette; language: string };
+
+const Target = memo(({ row, list, ...look }: TargetProps) => {
   const { more } = list.table;
   const text = more?.text(row);
-  if (!more || !text) return card;
-  return (
-    <View style={[styles.card, cardGround({ name: row.name, ...discOf(row) })]}>
-      {card}
-      <Touch label={`${row.name}, ${text}`} onPress={() => more.open(row)} style={styles.more}>
-        <Label kind="note" colour="muted" style={styles.text}>
-          {text}
-        </Label>
-        <Picture name="ARROW_ICON_RIGHT" size={20} />
-      </Touch>
-    </View>
+  const foot = more && !!text && (
+    <Touch label={`${row.name}, ${text}`} onPress={() => more.open(row)} style={styles.more}>
+      <Label kind="note" style={styles.text}>
+        {text}
+      </Label>
+      <Picture name="ARROW_ICON_RIGHT" size={20} />
+    </Touch>
   );
-}
+  return <DeviceRow row={row} actions={list} foot={foot} {...look} />;
+});
+Target.displayName = 'Target';
 
 const styles = StyleSheet.create({
   list: { flexGrow: 1, padding: space.l },
   header: { paddingBottom: space.l },
-  card: { marginBottom: space.s, borderRadius: radius.card },
-  // It takes the place of the gap below the card.
   more: {
     minHeight: touchSize,
-    marginTop: -space.s,
     flexDirection: 'row',
     alignItems: 'center',
     paddingHorizontal: space.l,

@@ -19,7 +19,17 @@ export class Ticks {
     this.keys = new Set(keys);
   }
 
-  keyOf = (row: ControlRow) => (this.table.keyOf ?? unitKey)(row);
+  /** Every tick asks for the keys of all rows: each is put together once. */
+  private readonly rowKeys = new WeakMap<ControlRow, string>();
+
+  keyOf(row: ControlRow) {
+    let key = this.rowKeys.get(row);
+    if (key === undefined) {
+      key = (this.table.keyOf ?? unitKey)(row);
+      this.rowKeys.set(row, key);
+    }
+    return key;
+  }
 
   private get roomTick() {
     return this.table.roomTick ?? 'rows';

@@ -7,31 +7,35 @@ const tick = (page: Page, name: string) => page.getByRole('checkbox', { name, ex
 const show = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).last().click();
 const lamp = (page: Page, name: string, checked: boolean) => page.getByRole('switch', { name, exact: true, checked });
 
-journey('a scene of a lamp, a group and a blind comes back after a reload', { store: seededStore() }, async ({ page }) => {
-  await show(page, 'Living room');
-  await lamp(page, 'Sofa lights', true).waitFor();
-  await show(page, 'Home');
-  await press(page, 'Add a scene');
-  await page.getByRole('textbox', { name: 'Scene' }).fill('Evening');
-  await press(page, 'Next Step');
-  await tick(page, 'Floor lamp');
-  await tick(page, 'Sofa lights');
-  await show(page, 'Curtain');
-  await tick(page, 'Blind');
-  await press(page, 'Confirm');
-  await lamp(page, 'Floor lamp', false).click();
-  await press(page, 'Done');
+journey(
+  'a scene of a lamp, a group and a blind comes back after a reload',
+  { store: seededStore() },
+  async ({ page }) => {
+    await show(page, 'Living room');
+    await lamp(page, 'Sofa lights', true).waitFor();
+    await show(page, 'Home');
+    await press(page, 'Add a scene');
+    await page.getByRole('textbox', { name: 'Scene' }).fill('Evening');
+    await press(page, 'Next Step');
+    await tick(page, 'Floor lamp');
+    await tick(page, 'Sofa lights');
+    await show(page, 'Curtain');
+    await tick(page, 'Blind');
+    await press(page, 'Confirm');
+    await lamp(page, 'Floor lamp', false).click();
+    await press(page, 'Done');
 
-  await press(page, 'ALL OFF');
-  await show(page, 'Light');
-  await lamp(page, 'Sofa lights', false).waitFor();
-  await page.reload();
-  await show(page, 'Living room');
-  await lamp(page, 'Sofa lights', false).waitFor();
-  await show(page, 'Home');
-  await press(page, 'Evening');
-  await show(page, 'Light');
-  await lamp(page, 'Floor lamp', true).waitFor();
-  await lamp(page, 'Sofa lights', true).waitFor();
-  await lamp(page, 'Ceiling lamp', false).waitFor();
-});
+    await press(page, 'ALL OFF');
+    await show(page, 'Light');
+    await lamp(page, 'Sofa lights', false).waitFor();
+    await page.reload();
+    await show(page, 'Living room');
+    await lamp(page, 'Sofa lights', false).waitFor();
+    await show(page, 'Home');
+    await press(page, 'Evening');
+    await show(page, 'Light');
+    await lamp(page, 'Floor lamp', true).waitFor();
+    await lamp(page, 'Sofa lights', true).waitFor();
+    await lamp(page, 'Ceiling lamp', false).waitFor();
+  },
+);

@@ -39,7 +39,7 @@ function membersByScene(net: NetEntry, devices: ReadonlyMap<AddressText, DeviceS
 }
 
 /**
- * Scenes that devices hold before their names are stored, which is what the phone that saves them does last. Those that
+ * Scenes that devices hold before their names have arrived from the phone that saves them. Those that
  * are still without a name when the network is joined again have been deleted.
  */
 export const unnamedScenes = new Set<number>();

@@ -74,6 +74,15 @@ describe('the grid', () => {
     expect([tiles(screen), inCloud].map(namesOf)).toEqual(Array(2).fill(['Three', 'First']));
   });
 
+  test('what the cloud refuses is told, and taken back', async () => {
+    share(cloud, [{ sceneId: 1, name: 'One', icon: 0, sort: 0 }]);
+    await loadSharedScenes();
+    const screen = open(Scene, undefined);
+    cloud.faults = { 'PUT /v4/homeScene': { error: 'homeScene locked' } };
+    await name('First', sceneCalled('One'));
+    expect([said(), namesOf(tiles(screen))]).toEqual(['homeScene locked', ['One']]);
+  });
+
   test.each([
     [false, 'Successful operation', [{ name: 'Old lantern', level: 30 }]],
     [true, 'Sync failed', undefined],

@@ -2,6 +2,7 @@ import { constant } from '../../core/constant';
 import { durationText } from '../../core/durationText';
 import { currentNet } from '../../core/home/homes';
 import { I18n } from '../../core/I18n';
+import { byKey } from '../../core/indexed';
 import type { Routes } from '../../core/screen/routes';
 import type { SceneMember } from '../../core/screen/routeTypes';
 import { Screen } from '../../core/screen/Screen';
@@ -10,7 +11,7 @@ import { isInMesh, isReachable } from '../common/guards';
 import { LiveTargets } from '../common/live/LiveTargets';
 import type { GivenTarget, LiveRow } from '../common/live/liveRows';
 import { sceneIn } from '../common/scenes/scenes';
-import { refOf } from '../common/targets/targets';
+import { refOf, targetKey } from '../common/targets/targets';
 import { waitFor } from '../common/writes/waitFor';
 import { hasBlades, rowsFor, timesOf } from './sceneItems';
 import { storeScene, unitsToStore } from './storeScene';
@@ -41,8 +42,11 @@ export class SceneDetails extends Screen<Routes['SceneDetails'], State> {
   private isStoring = false;
 
   mounted() {
-    const { devices, sceneId } = this.params;
-    this.list.open(this.rowsFor(devices ?? sceneIn(currentNet(), sceneId)?.item ?? []));
+    this.list.open(this.rowsFor(this.params.devices ?? this.storedItems));
+  }
+
+  private get storedItems() {
+    return sceneIn(currentNet(), this.params.sceneId)?.item ?? [];
   }
 
   /** Half a scene is of no use to anybody. */
@@ -61,7 +65,8 @@ export class SceneDetails extends Screen<Routes['SceneDetails'], State> {
     const callback = (members?: SceneMember[]) => {
       if (!members) return;
       this.hasChosen = true;
-      this.list.show(this.rowsFor(members));
+      const stored = byKey(this.storedItems, targetKey);
+      this.list.show(this.rowsFor(members.map(member => stored.get(targetKey(member)) ?? member)));
     };
     this.navigation.navigate('DevicesSceneQuick', { type: 1, router: 0, sceneId, name, data, callback });
   };

@@ -1,3 +1,4 @@
+import { loadSharedScenes } from '../../../cloud/sharedScenes';
 import { HomeChange } from '../../../core/codes';
 import { appEvents } from '../../../core/events';
 import { I18n } from '../../../core/I18n';
@@ -14,7 +15,10 @@ export function isTaken(answer: Answer) {
 
 /** Tells the screens that the scenes have changed once the cloud of a shared home knows it: they read them from there. */
 export async function changeScenes(...writes: Promise<Answer>[]) {
-  const areTaken = (await Promise.all(writes)).every(isTaken);
+  const answers = await Promise.all(writes);
+  const areTaken = answers.every(isTaken);
+  // What the cloud has refused is taken back.
+  if (answers.some(answer => answer?.error)) await loadSharedScenes();
   appEvents.emit('create', HomeChange.SCENES);
   return areTaken;
 }

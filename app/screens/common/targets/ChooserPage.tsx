@@ -7,6 +7,7 @@ import { Empty } from '../../../components/page/Empty';
 import { Page } from '../../../components/page/Page';
 import { Tabs } from '../../../components/page/Tabs';
 import { useCell } from '../../../components/page/useCell';
+import { useInsets } from '../../../components/page/useInsets';
 import { I18n } from '../../../core/I18n';
 import { ChooserLine, type Line, linesOf } from './ChooserLines';
 import type { TargetChooser } from './TargetChooser';
@@ -17,6 +18,8 @@ type Props = {
   /** The button below the list; "Confirm" unless told. */
   action?: string;
   warns?: boolean;
+  /** "Done" in the title bar takes the place of the button. */
+  endsInBar?: boolean;
   /** Called only with a choice that keeps the table's limits. */
   onConfirm: () => void;
   /** The screen's dialogs. */
@@ -29,16 +32,23 @@ const FIRST_LINES = 13;
 const keyOf = ({ key }: Line) => key;
 
 /** The page of every screen that chooses targets. */
-export function ChooserPage({ title, chooser, children, ...action }: Props) {
+export function ChooserPage({ title, chooser, endsInBar, children, ...action }: Props) {
   const listing = useCell(chooser.listing);
   const lines = useMemo(() => linesOf(chooser), [chooser, listing]);
   const renderItem = useCallback(
     ({ item }: { item: Line }) => <ChooserLine chooser={chooser} line={item} />,
     [chooser],
   );
+  const { bottom } = useInsets();
   const { tabs } = chooser;
   return (
-    <Page title={title} scrolls={false} footer={!chooser.isEmpty && <Action chooser={chooser} {...action} />}>
+    <Page
+      title={title}
+      right={endsInBar ? I18n.t('add_home_txt1') : undefined}
+      onRight={() => chooser.isValid() && action.onConfirm()}
+      scrolls={false}
+      footer={!endsInBar && !chooser.isEmpty && <Action chooser={chooser} {...action} />}
+    >
       {tabs.length > 1 && (
         <View style={styles.tabs}>
           <Tabs labels={tabs.map(I18n.t)} index={listing.tab} onChange={chooser.showTab} />
@@ -52,7 +62,7 @@ export function ChooserPage({ title, chooser, children, ...action }: Props) {
         initialNumToRender={FIRST_LINES}
         windowSize={3}
         ListEmptyComponent={<Empty text={I18n.t('toast10')} />}
-        contentContainerStyle={styles.list}
+        contentContainerStyle={[styles.list, endsInBar && { paddingBottom: space.l + bottom }]}
       />
       {children}
     </Page>

@@ -147,3 +147,14 @@ describe('editing a group', () => {
     expect([said(), nameOf(sofaLights)]).toEqual(['Please join the network first', 'Sofa lights']);
   });
 });
+
+test('in the demo home a group is made and dissolved in the home alone', async () => {
+  const demo = jest.replaceProperty(constant, 'MESH_DEMO', 1);
+  const members = () => namesOf(currentNet()?.devices.filter(({ group }) => group.includes(NEW)) ?? []);
+  await makePair();
+  const made = members();
+  await edit(NEW, 'Floor lamp');
+  demo.restore();
+  expect([made, members(), nameOf(NEW)]).toEqual([['Floor lamp', 'Shelf lamp'], [], undefined]);
+  expect(groupsOf('Shelf lamp')).toEqual([0, livingRoom]);
+});

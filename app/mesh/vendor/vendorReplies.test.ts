@@ -96,11 +96,15 @@ describe('a gateway’s key', () => {
     receive(BRAND, [22, -2, 1]);
     await Promise.resolve();
     await Promise.resolve();
-    expect(ask).toHaveBeenCalledWith(`${constant.BASE_URL}api/serverECC/v1`, {
-      gwBtAddr: 'AABBCCDDEEFF',
-      homeUid: 'home',
-      meshId: '11121314',
-    });
+    expect(ask).toHaveBeenCalledWith(
+      `${constant.BASE_URL}api/serverECC/v1`,
+      {
+        gwBtAddr: 'AABBCCDDEEFF',
+        homeUid: 'home',
+        meshId: '11121314',
+      },
+      expect.anything(),
+    );
     expect(calls).toEqual([['vendorSend', vAddr, 0, 5, [21, 10, 11]]]);
     expect(keys()).toEqual([undefined, undefined]);
 

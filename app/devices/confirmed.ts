@@ -62,6 +62,16 @@ export const meshWrite = answeredOn<MeshEvents>(meshEvents);
 /** A vendor message, whose reply comes as an app event. */
 export const vendorWrite = answeredOn<AppEvents>(appEvents);
 
+type Reply = { [Name in keyof AppEvents]: AppEvents[Name] extends Source ? Name : never }[keyof AppEvents];
+
+/** The same where the reply names its sender. What other devices send doesn't count. */
+export const replyWrite = <Name extends Reply>(
+  btAddr: AddressText,
+  send: () => void,
+  name: Name,
+  isTaken: (reply: AppEvents[Name]) => boolean = () => true,
+) => vendorWrite(send, name, reply => sourceAddress(reply) === btAddr && isTaken(reply));
+
 export type WriteOptions<Item> = {
   /** All are sent at once, and the silent ones again together. Otherwise each waits for the one before. */
   together?: boolean;

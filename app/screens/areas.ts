@@ -8,6 +8,7 @@ export const rhythm = area(() => import('./rhythm/screens'));
 export const lights = area(() => import('./lights/screens'));
 export const scenes = area(() => import('./scenes/screens'));
 export const settings = area(() => import('./settings/screens'));
+export const switches = area(() => import('./switches/screens'));
 export const tabs = area(() => import('./tabs/screens'));
 export const mine = area(() => import('./mine/screens'));
 export const networks = area(() => import('./networks/screens'));

@@ -2,6 +2,7 @@ import type { Routes } from '../core/screen/routes';
 
 const lamp = { controlId: 'C4:4F:33:00:00:01', unitIndex: 0, isGroup: false };
 const driver = { controlId: lamp.controlId, index: 0, pid: 69, cid: 32771 };
+const panel = { btAddr: lamp.controlId, pid: 66, cid: 32771 };
 const light = { onOff: true, level: 50, temperature: 4000, deltaUv: 0, pid: 78, cid: 32771 };
 
 /** What each screen is opened with by the test that draws them all. */
@@ -55,6 +56,18 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   EditGroup: { groupId: 160, name: 'Sofa lights', roomId: 1, callback() {} },
 
   // Switches
+  SwitchSetting: { ...panel, name: 'Panel', appId: 61699, isLine: 1, version: '61699 1.8', callback() {} },
+  SwitchButtonSetting: { ...panel, buttonChoose: 1, name: 'Panel', roomId: 1 },
+  SwitchChooseDevice: { apperanceType: 'light', chooseData: [], buttonFun: 3, isNew: true, roomId: 1 },
+  SwitchBtnFunction: { btnFunc: 3, callback() {} },
+  SwitchPercent: { buttonFun: 11, percent: -30, callback() {} },
+  SwitchChooseScene: { sceneId: -1, callback() {} },
+  OrvineRemoteSelectGroup: { ...panel, pid: 132 },
+  LockSetting: panel,
+  DazzlingLight: { ...panel, colour: [255, 128, 0], callback() {} },
+  LCSwitchColor: panel,
+  SwitchBgColor: { ...panel, isOrange: true, callback() {} },
+  DeviceOperationalStatus: { ...panel, pid: 127 },
 
   // Sensors
 

@@ -62,6 +62,18 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   EditGroup: areas.scenes,
 
   // Switches
+  SwitchSetting: areas.switches,
+  SwitchButtonSetting: areas.switches,
+  SwitchChooseDevice: areas.switches,
+  SwitchBtnFunction: areas.switches,
+  SwitchPercent: areas.switches,
+  SwitchChooseScene: areas.switches,
+  OrvineRemoteSelectGroup: areas.switches,
+  LockSetting: areas.switches,
+  DazzlingLight: areas.switches,
+  LCSwitchColor: areas.switches,
+  SwitchBgColor: areas.switches,
+  DeviceOperationalStatus: areas.switches,
 
   // Sensors
 

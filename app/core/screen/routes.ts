@@ -135,11 +135,15 @@ export interface Routes {
   SwitchPercent: { buttonFun: number; percent: number; callback: (percent: number) => void };
   SwitchChooseScene: { sceneId: number; callback: (sceneId: number) => void };
   SwitchBtnFunction: { btnFunc: number; callback: (btnFunc: number) => void };
-  /** Eight colours, red, green and blue of each in turn. */
-  DazzlingLight: { btAddr: string; dazzlingLightData: number[]; callback: (colours: number[]) => void };
+  /** Red, green and blue. */
+  DazzlingLight: {
+    btAddr: string;
+    colour?: [number, number, number];
+    callback: (colour: [number, number, number]) => void;
+  };
   LockSetting: Device;
   LCSwitchColor: { btAddr: string };
-  SwitchBgColor: { btAddr: string; bgColorTxt: string; callback: (bgColorTxt: string) => void };
+  SwitchBgColor: { btAddr: string; isOrange?: boolean; callback: (isOrange: boolean) => void };
   DeviceOperationalStatus: Device;
   OrvineRemoteSelectGroup: Device;
 

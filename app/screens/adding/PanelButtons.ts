@@ -1,6 +1,7 @@
 import { Life } from '../../core/Life';
 import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
-import { confirm, meshWrite, vendorWrite, type Write } from '../../devices/confirmed';
+import { confirm, meshWrite } from '../../devices/confirmed';
+import { writeKeys } from '../../devices/keyWrites';
 import { LowPowerUtil } from '../../devices/LowPowerUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import type { AddingPage, NewDevice } from './AddingPage';
@@ -11,34 +12,32 @@ const TRIES = 20;
 
 const { getSwitchLayout, SWITCH4_LAYOUT3, SWITCH4_LAYOUT3V2 } = DeviceFunctionByPidCidUtil;
 
-function settingsOf({ btAddr, pid, cid }: NewDevice, roomId: number): Write[] {
-  // These drive the room as a whole.
-  if ([SWITCH4_LAYOUT3, SWITCH4_LAYOUT3V2].includes(getSwitchLayout(pid, cid))) {
-    const send = () => MeshUtil.sensorControlSet(btAddr, 0, [0, 0, 0, 0, 0, 0, 0], roomId);
-    return [meshWrite(send, 'onClientControlTargetStatus')];
-  }
-  return LowPowerUtil.defaultKeys(pid, cid).map(key =>
-    vendorWrite(() => LowPowerUtil.sendButtonSetting(btAddr, key, roomId, pid, cid), 'button_setting_status'),
-  );
-}
-
 /**
- * Has the buttons of a new battery panel control its room. False when the panel stayed silent, or the user didn't want
+ * Has the buttons of a new battery panel control its room. False when the panel stayed silent or refused, or the user didn't want
  * to wait.
  */
 export async function setUpButtons(page: AddingPage, panel: NewDevice, roomId: number): Promise<boolean> {
-  const settings = settingsOf(panel, roomId);
-  if (settings.length === 0) return true;
+  const { btAddr, pid, cid } = panel;
+  const keys = LowPowerUtil.defaultKeys(pid, cid).map(
+    key => () => LowPowerUtil.sendButtonSetting(btAddr, key, roomId, pid, cid),
+  );
+  if (keys.length === 0) return true;
+  // These drive the room as a whole.
+  const takesRoom = [SWITCH4_LAYOUT3, SWITCH4_LAYOUT3V2].includes(getSwitchLayout(pid, cid));
+  const sendRoom = () => MeshUtil.sensorControlSet(btAddr, 0, [0, 0, 0, 0, 0, 0, 0], roomId);
   // The work lasts as long as its dialog.
   const life = new Life();
-  life.untilEnd(keepAwake(panel.btAddr));
-  page.open({ kind: 'buttons', done: 0, count: settings.length, isSilent: false }, () => life.end());
-  const isSetUp = await confirm(settings, {
+  life.untilEnd(keepAwake(btAddr));
+  page.open({ kind: 'buttons', done: 0, count: takesRoom ? 1 : keys.length, isSilent: false }, () => life.end());
+  const options = {
     tries: TRIES,
     life,
-    onProgress: done => page.change('buttons', { done, isSilent: false }),
+    onProgress: (done: number) => page.change('buttons', { done, isSilent: false }),
     onSilence: () => page.change('buttons', { isSilent: true }),
-  });
+  };
+  const isSetUp = takesRoom
+    ? await confirm(meshWrite(sendRoom, 'onClientControlTargetStatus'), options)
+    : (await writeKeys(btAddr, keys, options)) === 'done';
   if (page.dialogOf('buttons')) page.close();
   return isSetUp;
 }

@@ -1,9 +1,10 @@
 import { constant } from '../../core/constant';
 import { I18n } from '../../core/I18n';
-import { getApperance, getFuncSupport } from '../../core/products/catalogue';
+import { getFuncSupport } from '../../core/products/catalogue';
 import { DeviceFunctionByPidCidUtil as is } from '../../core/products/DeviceFunctionByPidCidUtil';
 import type { TextKey } from '../../i18n/en';
 import { type Option, optionsOf } from '../common/options/optionTable';
+import { panelModelName } from '../common/panelModels';
 
 const namesById: Record<number, TextKey | undefined> = {
   120: 'model_pid120',
@@ -47,21 +48,8 @@ export const lightModels = (pid: number, cid: number): Option[] =>
     id => lightModelName(id, cid),
   );
 
-const namesByKeys: Record<number, TextKey | undefined> = {
-  2: 'model_switch2',
-  3: 'model_switch3',
-  4: 'model_switch4',
-  6: 'model_switch6',
-  8: 'model_switch8',
-};
-
 /** A panel can be turned into a sensor, or into one with another number of keys. */
 export function panelModels(pid: number, cid: number): Option[] {
-  const family = is.getConvertibleProductIds(pid, cid);
-  if (is.isSwitchSensorChangePid(pid, cid)) {
-    const isSensor = (id: number) => getApperance(cid, id) === constant.APPEARANCE_GENERIC_SENSOR;
-    return optionsOf(family, id => I18n.t(isSensor(id) ? 'sensor_model' : 'switch_model'));
-  }
-  if (!is.isSwitchChangePid(pid, cid)) return [];
-  return optionsOf(family, id => I18n.t(namesByKeys[is.getSwitchButtons(id, cid)] ?? 'model_switch1'));
+  if (!is.isSwitchSensorChangePid(pid, cid) && !is.isSwitchChangePid(pid, cid)) return [];
+  return optionsOf(is.getConvertibleProductIds(pid, cid), id => panelModelName(id, cid) ?? I18n.t('model_switch1'));
 }

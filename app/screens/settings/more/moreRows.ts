@@ -6,7 +6,7 @@ import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceF
 import { CurtainUtil } from '../../../devices/CurtainUtil';
 import { LightUtil } from '../../../devices/lamps/LightUtil';
 import { SensorUtil } from '../../../devices/SensorUtil';
-import { type Rgb, SwitchUtil } from '../../../devices/SwitchUtil';
+import { SwitchUtil } from '../../../devices/SwitchUtil';
 import type { TextKey } from '../../../i18n/en';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isReachable } from '../../common/guards';
@@ -18,7 +18,6 @@ import { isZeltoSensor, type MoreValues } from './readout';
 import type { SwitchAndSensorMoreSetting as More } from './SwitchAndSensorMoreSetting';
 
 export const FASTEST_CHASE = 5;
-const KEYS = 8;
 
 const isDemo = () => constant.MESH_DEMO === 1;
 
@@ -52,15 +51,15 @@ function panelCard(screen: More) {
   const chooseBacklight = () =>
     navigation.navigate('DazzlingLight', {
       btAddr,
-      dazzlingLightData: backlight ? Array.from({ length: KEYS }, () => backlight).flat() : [],
-      callback: colours => values.choose({ backlight: colours.slice(0, 3) as Rgb }),
+      colour: backlight,
+      callback: colour => values.choose({ backlight: colour }),
     });
   const bgColorTxt = textOf(isOrange, keyColourText);
   const chooseKeyColour = () =>
     navigation.navigate('SwitchBgColor', {
       btAddr,
-      bgColorTxt,
-      callback: name => values.choose({ isOrange: name === keyColourText(true) }),
+      isOrange,
+      callback: chosen => values.choose({ isOrange: chosen }),
     });
   const openColours = () => navigation.navigate('LCSwitchColor', { btAddr });
   const vibrates = is.isSwitchWithVibrateMotion(...product);

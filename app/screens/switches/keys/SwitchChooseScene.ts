@@ -1,0 +1,27 @@
+import { constant } from '../../../core/constant';
+import { currentNet } from '../../../core/home/homes';
+import { I18n } from '../../../core/I18n';
+import type { Routes } from '../../../core/screen/routes';
+import { OptionList } from '../../common/options/OptionList';
+import type { Option, OptionTable } from '../../common/options/optionTable';
+
+/** No device holds "all on" and "all off". */
+export const ownScenes = () =>
+  currentNet()?.scene.filter(
+    ({ sceneId }) => sceneId !== constant.SCENE_ALL_ON && sceneId !== constant.SCENE_ALL_OFF,
+  ) ?? [];
+
+/** The scene that a key or a timer recalls. */
+export class SwitchChooseScene extends OptionList<Routes['SwitchChooseScene']> {
+  protected describe(): OptionTable {
+    return {
+      title: I18n.t('page1_txt2'),
+      options: ownScenes().map(({ sceneId, name }) => ({ name, value: sceneId })),
+      value: this.params.sceneId,
+    };
+  }
+
+  protected answer({ value }: Option) {
+    this.params.callback(value);
+  }
+}

@@ -1,0 +1,79 @@
+import { constant } from '../../../core/constant';
+import type { NetEntry } from '../../../core/home/homeTypes';
+import { I18n } from '../../../core/I18n';
+import type { Life } from '../../../core/Life';
+import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import type { Device } from '../../../core/screen/routeTypes';
+import { toastShort } from '../../../core/screen/ToastUtil';
+import { confirm, replyWrite, type Write } from '../../../devices/confirmed';
+import { type KeyOutcome, writeKeys } from '../../../devices/keyWrites';
+import { LowPowerUtil } from '../../../devices/LowPowerUtil';
+import { RobotUtil } from '../../../devices/lamps/RobotUtil';
+import { legacyConfig } from '../../../mesh/buttons/legacyButtons';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import type { Watched } from '../../common/writes/waitFor';
+import { type Binding, parameterOf } from './binding';
+
+/** Keys count from 1. */
+export type KeyChange = { net: NetEntry; panel: Device; key: number; binding: Binding };
+
+/** 10 % of the 16-bit scale. */
+export const STEP = 6550;
+
+const POWER_KEY = 6;
+/** What the ring around the power key of the six-key remote does to that key's targets, by index. */
+const RING = [
+  [6, constant.BTN_FUNC_LEVEL, -STEP],
+  [7, constant.BTN_FUNC_LEVEL, STEP],
+  [8, constant.BTN_FUNC_TEMPERATURE, -STEP],
+  [9, constant.BTN_FUNC_TEMPERATURE, STEP],
+];
+
+const sending =
+  ({ net, panel, key, binding }: KeyChange, isNew: boolean) =>
+  () =>
+    MeshUtil.buttonSetting(
+      panel.btAddr,
+      binding.targets,
+      key - 1,
+      binding.func,
+      parameterOf(net, binding),
+      isNew,
+      binding.isAuto,
+    );
+
+export function programNewer(change: KeyChange, watched: Watched) {
+  const { btAddr, pid, cid } = change.panel;
+  const hasRing = change.key === POWER_KEY && is.getSwitchLayout(pid, cid) === is.SWITCH6_LAYOUT1;
+  const ring = (hasRing ? RING : []).map(
+    ([index, func, step]) =>
+      () =>
+        LowPowerUtil.setLowerButton123(btAddr, index, change.binding.targets, func, step),
+  );
+  return writeKeys(btAddr, [sending(change, true), ...ring], watched);
+}
+
+/** These panels answer with all their keys, and with no status that could be told. */
+async function tellWhenListed(write: Write, life: Life): Promise<KeyOutcome> {
+  if (!(await confirm(write, { life }))) return 'silent';
+  toastShort(I18n.t('toast28'));
+  return 'done';
+}
+
+export async function programOlder(change: KeyChange, { life }: Watched): Promise<KeyOutcome> {
+  const { net, panel, key, binding } = change;
+  const config = legacyConfig(key - 1, binding.targets, binding.func, parameterOf(net, binding));
+  if (!config) return 'unfit';
+  const [, , code] = config;
+  const write = replyWrite(panel.btAddr, sending(change, false), 'get_button_settings', ({ buttonSettings }) =>
+    buttonSettings.some(({ btn, func }) => btn === key - 1 && func === code),
+  );
+  return tellWhenListed(write, life);
+}
+
+/** The robot remote takes the scenes of all its keys at once. */
+export function programRobot({ btAddr }: Device, scenes: readonly number[], { life }: Watched) {
+  const send = () => RobotUtil.setRemoteSceneSetting(btAddr, scenes);
+  const isHeld = ({ data }: { data: number[] }) => String(RobotUtil.readRemoteScenes(data)) === String(scenes);
+  return tellWhenListed(replyWrite(btAddr, send, 'robot_setting', isHeld), life);
+}

@@ -1,0 +1,74 @@
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import { I18n } from '../../../core/I18n';
+import type { Routes } from '../../../core/screen/routes';
+import { Screen } from '../../../core/screen/Screen';
+import { toastShort } from '../../../core/screen/ToastUtil';
+import { confirm, replyWrite } from '../../../devices/confirmed';
+import { type LockTime, SwitchUtil } from '../../../devices/SwitchUtil';
+import { DONE } from '../../../mesh/vendor/replyStatus';
+import { allDay, type DayPeriod, periodBetween, windowOf } from '../../common/period/period';
+import { DeviceValues } from '../../common/reading/DeviceValues';
+import { hearDevice } from '../../common/reading/hearDevice';
+import { waitFor } from '../../common/writes/waitFor';
+
+const NEVER: LockTime = [0, 0, 0, 0];
+const ALWAYS: LockTime = [0, 0, 24, 0];
+/** The state that puts the hours into force. */
+const BY_HOURS = 255;
+
+const isSame = (one: LockTime | undefined, other: LockTime) => String(one) === String(other);
+
+/** The child lock of a wall panel. Whether it is on is told by its hours alone. */
+export class LockSetting extends Screen<Routes['LockSetting']> {
+  state = {};
+
+  readonly values = new DeviceValues<{ isLocked: boolean; period: DayPeriod }>(this);
+
+  mounted() {
+    const { btAddr } = this.params;
+    hearDevice(this, btAddr, appEvents, {
+      switch_lock_time: ({ data }) => {
+        const time = SwitchUtil.readLockTime(data);
+        if (!time) return;
+        this.values.read({
+          isLocked: !isSame(time, NEVER),
+          period: isSame(time, ALWAYS) ? allDay : periodBetween(...time),
+        });
+      },
+    });
+    SwitchUtil.getLockTime(btAddr);
+  }
+
+  get period() {
+    return this.values.now.period ?? allDay;
+  }
+
+  /** From 00:00 to 00:00 is the whole day. */
+  choosePeriod = (period: DayPeriod) => this.values.choose({ period: periodBetween(...windowOf(period)) });
+
+  save = async () => {
+    const { btAddr } = this.params;
+    const { isLocked } = this.values.now;
+    if (isLocked === undefined) return;
+    const hours = windowOf(this.period);
+    const time = !isLocked ? NEVER : isSame(hours, NEVER) ? ALWAYS : hours;
+    const sendTime = () => {
+      SwitchUtil.setLockTime(btAddr, ...time);
+      // Not every panel answers the write.
+      SwitchUtil.getLockTime(btAddr);
+    };
+    const writes = [
+      replyWrite(
+        btAddr,
+        () => SwitchUtil.setLock(btAddr, BY_HOURS),
+        'switch_lock_state',
+        ({ data }) => data[1] === DONE,
+      ),
+      replyWrite(btAddr, sendTime, 'switch_lock_time', ({ data }) => isSame(SwitchUtil.readLockTime(data), time)),
+    ];
+    const isSaved = constant.MESH_DEMO === 1 || (await waitFor(this, ({ life }) => confirm(writes, { life })));
+    toastShort(I18n.t(isSaved ? 'toast28' : 'toast29'));
+    if (isSaved) this.navigation.goBack();
+  };
+}

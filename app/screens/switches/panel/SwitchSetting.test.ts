@@ -1,0 +1,227 @@
+import { constant } from '../../../core/constant';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { simulation } from '../../../platform/mesh/simulated/simulation';
+import { NETWORKS, ROOMS } from '../../../platform/mesh/simulated/startingWorld';
+import { periodBetween, periodText } from '../../common/period/period';
+import { said } from '../../testing';
+import {
+  boundKeys,
+  deviceCalled,
+  entriesOf,
+  giveUp,
+  handedOn,
+  join,
+  leave,
+  lightOf,
+  mount,
+  navigation,
+  settle,
+} from '../testing';
+import { SwitchSetting } from './SwitchSetting';
+
+async function open(name: string, more = {}) {
+  const isBattery = /remote/i.test(name);
+  const version = isBattery ? '' : '61699 1.8';
+  const screen = mount(SwitchSetting, {
+    ...deviceCalled(name),
+    name,
+    appId: 61699,
+    isLine: 1,
+    version,
+    callback() {},
+    ...more,
+  });
+  await settle();
+  return screen;
+}
+
+async function openAwake(name: string) {
+  const screen = await open(name);
+  simulation.press(name);
+  await settle();
+  return screen;
+}
+
+async function save(screen: SwitchSetting) {
+  screen.save();
+  leave(screen);
+  await settle(2000);
+}
+
+function chooseRoom(screen: SwitchSetting, roomId: number) {
+  screen.chooseRoom();
+  handedOn().callback(roomId);
+}
+
+const HOURS = 14;
+
+beforeEach(() => join());
+
+describe('a wall panel', () => {
+  test('takes a name, a room, a load and hours, and tells them on the next visit', async () => {
+    const screen = await open('Kitchen panel');
+    expect(screen.state.relays.map(({ name }) => name)).toEqual([
+      'Extractor fan',
+      'Cupboard lights',
+      'Plinth light',
+      'Terrace light',
+    ]);
+    screen.typeName('Hob panel');
+    chooseRoom(screen, ROOMS.office);
+    screen.markLoad('relays', 0, true);
+    screen.chooseHours(periodBetween(8, 30, 20, 0));
+    await save(screen);
+
+    const { units, stored } = simulation.device('Hob panel');
+    expect([units[0].groups, units[1].groups, stored.swGroups]).toEqual([[], [0, 3], [0, 4]]);
+    const again = await open('Hob panel');
+    const { hours, bgLevel } = again.values.now;
+    expect([again.roomName, again.state.relays[0].isLoad, hours && periodText(hours), bgLevel]).toEqual([
+      'Office',
+      true,
+      '08:30--20:00',
+      50,
+    ]);
+
+    again.markLoad('relays', 0, false);
+    await save(again);
+    expect([units[0].groups, entriesOf('Hob panel')[0].isLoad]).toEqual([[0, 4], false]);
+  });
+
+  test('that is silent loses nothing by a Save, whatever other panels answer', async () => {
+    const panel = simulation.device('Kitchen panel');
+    panel.settings[HOURS] = [8, 30, 20, 0];
+    simulation.silence('Kitchen panel');
+    const screen = await open('Kitchen panel');
+    MeshUtil.getSwitchBgLedTime(deviceCalled('Office panel').btAddr);
+    MeshUtil.getButtonSetting(deviceCalled('Office panel').btAddr);
+    await settle();
+    expect(screen.values.now).toEqual({});
+    simulation.silence('Kitchen panel', false);
+    await save(screen);
+    expect(panel.settings[HOURS]).toEqual([8, 30, 20, 0]);
+  });
+
+  test('gets its level at once, but no hours that were not saved', async () => {
+    const screen = await open('Kitchen panel');
+    screen.setLevel(10);
+    screen.chooseHours(periodBetween(8, 30, 20, 0));
+    leave(screen);
+    const { settings } = simulation.device('Kitchen panel');
+    expect([settings.backlight, settings[HOURS]]).toEqual([
+      [150, 25, 255, 255],
+      [0, 0, 0, 0],
+    ]);
+  });
+
+  test('keeps a relay listed that did not confirm, and says so', async () => {
+    const screen = await open('Kitchen panel');
+    screen.markLoad('relays', 1, true);
+    simulation.silence('Kitchen panel');
+    await save(screen);
+    await giveUp();
+    expect([entriesOf('Kitchen panel')[1].isLoad, said()]).toEqual([false, 'Operation failed']);
+  });
+
+  test.each([
+    ['Office panel', 167, undefined],
+    ['Switch sensor', 26, 'Key mode'],
+  ])('%s becomes another model', async (name, model, label) => {
+    const screen = await open(name);
+    screen.chooseModel();
+    handedOn().callback(model);
+    expect(screen.modelName).toBe(label);
+    await save(screen);
+    expect([simulation.device(name).productId, (await open(name)).pid]).toEqual([model, model]);
+  });
+
+  test('with one relay has one row, and keeps its room', async () => {
+    join(NETWORKS.showroom);
+    const screen = await open('One key');
+    expect([screen.state.relays, screen.roomName]).toEqual([[{ index: 0, name: 'Sign', isLoad: false }], 'Panels']);
+    expect([(await open('Ten keys')).state.relays, (await open('Partner panel')).hasHours]).toEqual([[], false]);
+  });
+
+  test('refuses a bad name, and everything while it is offline', async () => {
+    const screen = await open('Old panel');
+    screen.typeName('a/b');
+    screen.save();
+    expect(screen.state.nameFault).toBe('Cannot contain special characters');
+    const offline = await open('Kitchen panel', { isLine: 0 });
+    offline.markLoad('relays', 0, true);
+    offline.openKey(1);
+    offline.save();
+    expect([said(), offline.state.relays[0].isLoad]).toEqual(['Device is offline', false]);
+    expect([navigation.navigate.mock.calls, navigation.goBack.mock.calls]).toEqual([[], []]);
+  });
+
+  test('of the demo home keeps its back-light in the home', async () => {
+    jest.replaceProperty(constant, 'MESH_DEMO', 1);
+    const screen = await open('Kitchen panel');
+    screen.setLevel(30);
+    screen.chooseHours(periodBetween(8, 30, 20, 0));
+    await save(screen);
+    expect((await open('Kitchen panel')).values.now).toMatchObject({
+      bgLevel: 30,
+      hours: { startHour: 8, endHour: 20 },
+    });
+    expect(simulation.device('Kitchen panel').settings).toEqual({});
+    jest.restoreAllMocks();
+  });
+});
+
+describe('a remote', () => {
+  test('gets all its keys for its room though messages get lost, and sleeps after the last', async () => {
+    const screen = await open('Remote');
+    screen.openKey(1);
+    expect([screen.waking.isPrompting, navigation.navigate.mock.calls]).toEqual([true, []]);
+    simulation.press('Remote');
+    await settle();
+    chooseRoom(screen, ROOMS.bedroom);
+    simulation.loseEvery(4);
+    await save(screen);
+    await settle(20_000);
+    simulation.loseEvery(0);
+    expect([boundKeys('Remote').length, entriesOf('Remote')[0].group.includes(ROOMS.bedroom)]).toEqual([10, true]);
+    simulation.press('Remote', 5);
+    expect(lightOf('Bedroom lamp').on).toBe(true);
+  });
+
+  test('of eleven keys gets its room keys at every Save, and then sleeps', async () => {
+    simulation.device('Large remote').settings.place4 = [4, 131];
+    await save(await openAwake('Large remote'));
+    expect([boundKeys('Large remote'), simulation.isAwake('Large remote')]).toEqual([[4, 0, 1, 2, 3, 5, 6], false]);
+  });
+
+  test('keeps its keys when one was bound in this very visit', async () => {
+    const screen = await openAwake('Remote');
+    MeshUtil.buttonSetting(screen.params.btAddr, [], 0, constant.BTN_FUNC_SCENE, 1, true, true);
+    await settle();
+    await save(screen);
+    expect(boundKeys('Remote')).toEqual([0]);
+  });
+
+  test('keeps its keys when it has not said that it has none', async () => {
+    const screen = await open('Remote', { version: '61725 1.8' });
+    screen.save();
+    simulation.press('Remote');
+    await giveUp();
+    expect(boundKeys('Remote')).toEqual([]);
+  });
+
+  test('that stops answering is named as the cause, unless another visit ends the work', async () => {
+    const screen = await openAwake('Remote');
+    simulation.silence('Remote');
+    await save(screen);
+    await giveUp();
+    expect(said()).toBe('The panel did not answer. Not all keys have been set.');
+
+    const large = await openAwake('Large remote');
+    simulation.silence('Large remote');
+    await save(large);
+    await open('Old panel');
+    simulation.silence('Large remote', false);
+    await giveUp();
+    expect([boundKeys('Large remote'), said()]).toEqual([[], undefined]);
+  });
+});

@@ -6,12 +6,12 @@ import { Label } from '../../components/look/Label';
 import { palette } from '../../components/look/palette';
 import { space, touchSize } from '../../components/look/style';
 import { I18n } from '../../core/I18n';
-import type { AddingHost } from './AddingHost';
 import type { FoundDevice } from './AddingPage';
+import type { Sought } from './deviceLook';
 import { FoundRow } from './FoundRow';
 
 type Props = {
-  kind: AddingHost['kind'];
+  kind: Sought;
   found: readonly FoundDevice[];
   /** Address of the device that is chosen. */
   chosen?: string;
@@ -20,7 +20,7 @@ type Props = {
   /** How the search is getting on. */
   status: ReactNode;
   onChoose: (btAddr: string) => void;
-  onBlink: (device: FoundDevice) => void;
+  onBlink?: (device: FoundDevice) => void;
   onConfirm: () => void;
   onClose: () => void;
 };
@@ -41,7 +41,7 @@ export function FoundDialog(props: Props) {
             kind={kind}
             isChosen={item.btAddr === chosen}
             onChoose={() => onChoose(item.btAddr)}
-            onBlink={kind === 'light' ? () => onBlink(item) : undefined}
+            onBlink={onBlink && kind === 'light' ? () => onBlink(item) : undefined}
           />
         )}
         extraData={chosen}

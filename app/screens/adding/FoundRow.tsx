@@ -6,13 +6,12 @@ import { Picture } from '../../components/look/Picture';
 import { palette } from '../../components/look/palette';
 import { radius, space } from '../../components/look/style';
 import { I18n } from '../../core/I18n';
-import type { AddingHost } from './AddingHost';
 import type { FoundDevice } from './AddingPage';
-import { deviceLook } from './deviceLook';
+import { deviceLook, type Sought } from './deviceLook';
 
 type Props = {
   device: FoundDevice;
-  kind: AddingHost['kind'];
+  kind: Sought;
   isChosen: boolean;
   onChoose: () => void;
   /** Lights the device up; lamps only. */

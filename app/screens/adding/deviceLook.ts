@@ -10,10 +10,13 @@ const { APPEARANCE_MOTORIZED_SWITCH, APPEARANCE_MOTORIZED_CURTAINS } = constant;
 const { APPEARANCE_GENERIC_SENSOR, APPEARANCE_NETWORK_DEVICE } = constant;
 const nothing = { isHsl: false, isCtl: false, isLevel: false, onOff: false };
 
+/** What a search is for. */
+export type Sought = AddingHost['kind'] | 'gateway';
+
 type Device = Pick<FoundDevice, 'apperance' | 'pid' | 'cid' | 'isLit'>;
 
 /** How a device without a name is shown. One that hasn't told its kind is taken for what the page looks for. */
-export function deviceLook(device: Device, page: AddingHost['kind']): { picture: PictureName; kind: string } {
+export function deviceLook(device: Device, page: Sought): { picture: PictureName; kind: string } {
   const { apperance, pid, cid, isLit } = device;
   const lamp = isLit ? 'LAMP_ON' : 'LAMP_OFF';
   if (apperance === APPEARANCE_MOTORIZED_SWITCH) {

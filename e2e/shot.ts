@@ -77,7 +77,7 @@ try {
     const [label, text] = step.split('=');
     if (/^\d+$/.test(step)) await page.waitForTimeout(Number(step));
     else if (text === undefined) await press(step);
-    else await page.getByLabel(label).or(page.getByPlaceholder(label)).first().fill(text);
+    else await page.getByLabel(label).or(page.getByPlaceholder(label)).filter({ visible: true }).first().fill(text);
     await page.waitForTimeout(300);
   }
 } catch (error) {

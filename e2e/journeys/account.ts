@@ -8,11 +8,7 @@ import type { Records } from '../../devcloud/records';
 import { eventually, journey } from '../journey';
 import type { OwnCloud } from '../ownCloud';
 import { seededStore } from '../seed';
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const press = (page: Page, name: string) => button(page, name).click();
-const show = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).last().click();
-const fill = (page: Page, name: string, text: string) => page.getByLabel(name, { exact: true }).fill(text);
+import { button, fill, isKeptLit, press, show } from '../steps';
 
 /** An account with one home, whose mesh has this id. */
 const accountWith = (name: string, meshId: string): Partial<Records> => ({
@@ -26,9 +22,12 @@ const accountWith = (name: string, meshId: string): Partial<Records> => ({
   ],
 });
 
+/** The store of a phone with a private home, on which a theme was installed. */
+const withTheme = (theme: string) => ({ ...seededStore({ theme }), themeUid: theme });
+
 /** The store of a phone that is logged in, and in the furnished home as the account's. */
 function inCloudHome() {
-  const store = seededStore({ theme: '13' });
+  const store: Record<string, string> = withTheme('13');
   const document: HomeDocument = JSON.parse(store.data);
   Object.assign(document.data[0], { uuid: 'home', accessMode: 'anonymous' });
   Object.assign(document.data[0].netData[0], { uuid: 'home', meshUid: 'mesh' });
@@ -64,8 +63,8 @@ async function createHome(page: Page) {
 }
 
 journey(
-  "a login brings the account's networks beside the private one, and a new home is made in the cloud",
-  { store: seededStore({ theme: '13' }), records: accountWith('Chalet', '4711') },
+  "a login brings the account's networks and keeps the private one, and a new home is made in the cloud",
+  { store: withTheme('13'), records: accountWith('Chalet', '4711') },
   async ({ page, cloud }) => {
     await openLogin(page);
     await fill(page, 'Password', 'a guess');
@@ -73,36 +72,45 @@ journey(
     await page.getByText('Wrong password').waitFor();
     await fill(page, 'Password', ACCOUNT.pwd);
     await press(page, 'Log in');
-    for (const name of [/^Chalet/, /^Home/]) await page.getByRole('button', { name }).waitFor();
+    await button(page, /^Chalet/).waitFor();
+    const { data: stored }: HomeDocument = JSON.parse(await page.evaluate('localStorage.data'));
+    assert.deepEqual(stored.map(home => home.name), ['Home', 'Chalet']);
 
     await createHome(page);
     const { homes, meshes } = cloud.records;
     assert.deepEqual([homes.length, meshes.length], [2, 2]);
-    assert.deepEqual(meshes[1].scenes.map(scene => scene.sceneId), [256, 257]);
+    assert.deepEqual(
+      meshes[1].scenes.map(scene => scene.sceneId),
+      [256, 257],
+    );
   },
 );
 
-journey("a home on the customer's own server has its rooms there", { store: seededStore({ theme: '14' }) }, async ({ page, cloud }) => {
-  await openLogin(page);
-  await fill(page, 'IP address', 'lights.localhost');
-  await fill(page, 'Password', ACCOUNT.pwd);
-  await press(page, 'Log in');
-  await createHome(page);
-  assert.deepEqual(cloud.records.homes.map(home => home.groups.map(room => room.groupId)), [[0, 1, 2, 3]]);
-  await eventually(() => cloud.listening().brokers.app.connectedClients === 1);
-});
+journey(
+  "a home on the customer's own server has its rooms there",
+  { store: withTheme('14') },
+  async ({ page, cloud }) => {
+    await openLogin(page);
+    await fill(page, 'IP address', 'lights.localhost');
+    await fill(page, 'Password', ACCOUNT.pwd);
+    await press(page, 'Log in');
+    await createHome(page);
+    assert.deepEqual(
+      cloud.records.homes.map(home => home.groups.map(room => room.groupId)),
+      [[0, 1, 2, 3]],
+    );
+    await eventually(() => cloud.listening().brokers.app.connectedClients === 1);
+  },
+);
 
 journey(
   'out of range a lamp is switched through the broker, also after its restart',
   { store: inCloudHome(), records: accountWith(HOME.name, HOME.id), expects: [/WebSocket connection/] },
   async ({ page, cloud }) => {
-    const isLit = () => page.evaluate(`meshSimulation.device('${lamp}').units[0].light.on`);
+    const isLit = () => isKeptLit(page, 'Bedroom lamp');
     const isAsked = (commands: string[]) => commands.some(text => JSON.parse(text).opCode === 2);
     await show(page, 'Bedroom');
     await toggle(page, 'Bedroom lamp', true);
-    const lamp = await page.evaluate(
-      `JSON.parse(localStorage.data).data[0].netData[0].devices.find(unit => unit.name === 'Bedroom lamp').btAddr`,
-    );
     await eventually(isLit);
 
     let commands = published(cloud, 'app', 'app2server/cmd');
@@ -137,7 +145,7 @@ journey(
       await button(phone, 'Dinner').waitFor();
     }
     await eventually(() => cloud.listening().pushListeners.size === 2);
-    await press(page, 'More');
+    await press(page, 'My Scene');
     await button(page, 'Dinner').click({ button: 'right' });
     await page.getByRole('menuitem', { name: /name/i }).click();
     await page.getByRole('textbox').fill('Supper');
@@ -146,22 +154,29 @@ journey(
   },
 );
 
-journey('support reads the log under the number that is shown, until it is switched off', { store: seededStore() }, async ({ page, cloud }) => {
-  await show(page, 'Mine');
-  await press(page, 'Setting');
-  await page.getByRole('switch', { name: 'Remote Log' }).click();
-  const digits = await page.getByText(/^\d( \d)* ?$/).filter({ visible: true }).textContent();
-  const lines = published(cloud, 'log', `app2manager/debugLog/${digits?.replaceAll(' ', '')}`);
-  await press(page, 'Close');
-  await eventually(async () => {
-    await page.evaluate('meshSimulation.otherPhone.nameGroup(1, "Lounge")');
-    return lines.length > 0;
-  });
-  assert.match(lines[0], /^\{"data":".+"\}\r\n$/);
+journey(
+  'support reads the log under the number that is shown, until it is switched off',
+  { store: seededStore() },
+  async ({ page, cloud }) => {
+    await show(page, 'Mine');
+    await press(page, 'Setting');
+    await page.getByRole('switch', { name: 'Remote Log' }).click();
+    const digits = await page
+      .getByText(/^\d( \d)* ?$/)
+      .filter({ visible: true })
+      .textContent();
+    const lines = published(cloud, 'log', `app2manager/debugLog/${digits?.replaceAll(' ', '')}`);
+    await page.keyboard.press('Escape');
+    await eventually(async () => {
+      await page.evaluate('meshSimulation.otherPhone.nameGroup(1, "Lounge")');
+      return lines.length > 0;
+    });
+    assert.match(lines[0], /^\{"data":".+"\}\r\n$/);
 
-  await page.getByRole('switch', { name: 'Remote Log' }).click();
-  await eventually(() => cloud.listening().brokers.log.connectedClients === 0);
-});
+    await page.getByRole('switch', { name: 'Remote Log' }).click();
+    await eventually(() => cloud.listening().brokers.log.connectedClients === 0);
+  },
+);
 
 journey('a newcomer reads the privacy policy, and creates a public network', {}, async ({ page, cloud }) => {
   const [policy] = await Promise.all([page.context().waitForEvent('page'), page.getByRole('link').click()]);
@@ -169,6 +184,7 @@ journey('a newcomer reads the privacy policy, and creates a public network', {},
   await policy.close();
   await press(page, 'Agree and use');
   await press(page, 'Create network');
+  await press(page, 'Use default');
   await fill(page, 'Password', '4321');
   await page.getByRole('radio', { name: /^Public/ }).click();
   await press(page, 'Done');
@@ -181,7 +197,9 @@ journey('joining a network brings its theme from the cloud', {}, async ({ page }
   await press(page, 'Warehouse');
   await fill(page, 'Password', '1234');
   await press(page, 'Confirm');
-  await page.getByRole('tab', { name: 'Mine' }).waitFor();
-  await page.waitForFunction(`JSON.parse(localStorage.theme).data.some(({ uid, type }) => uid === '8' && type === 'file')`);
+  await page.getByRole('tab', { name: 'Loading bay' }).waitFor();
+  await page.waitForFunction(
+    `JSON.parse(localStorage.theme).data.some(({ uid, type }) => uid === '8' && type === 'file')`,
+  );
   await page.getByRole('tab', { name: 'Curtain' }).waitFor({ state: 'detached' });
 });

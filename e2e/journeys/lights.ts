@@ -1,6 +1,9 @@
 import assert from 'node:assert/strict';
-import { journey } from '../journey';
+import { eventually, journey } from '../journey';
 import { seededStore } from '../seed';
+import { isKeptLit } from '../steps';
+
+const LONGEST_PRESS_MS = 3000;
 
 journey('a newcomer joins the home around, switches a lamp on, and finds it on the next time', {}, async ({ page }) => {
   await page.getByRole('button', { name: 'Agree and use' }).click();
@@ -12,8 +15,8 @@ journey('a newcomer joins the home around, switches a lamp on, and finds it on t
   await page.getByRole('tab', { name: 'Bedroom' }).click();
   await page.getByRole('switch', { name: 'Bedroom lamp', checked: false }).click();
   await page.getByRole('switch', { name: 'Bedroom lamp', checked: true }).waitFor();
-  // The lamp has its command as soon as it answers.
-  await page.waitForTimeout(500);
+  // The switch moves before the lamp has its command.
+  await eventually(() => isKeptLit(page, 'Bedroom lamp'));
 
   await page.reload();
   await page.getByRole('switch', { name: 'Bedroom lamp', checked: true }).waitFor();
@@ -28,13 +31,13 @@ journey(
     const remove = page.getByRole('menuitem', { name: 'Delete', exact: true });
     const chromium = await page.context().newCDPSession(page);
     // The menu stays closed until all devices have reported.
-    for (let attempt = 0; attempt < 15 && !(await remove.isVisible()); attempt++) {
+    await eventually(async () => {
       const { x, y } = (await lamp.boundingBox()) ?? assert.fail('The lamp is not on show');
       await chromium.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 80, y: y + 30 }] });
-      await page.waitForTimeout(800);
-      await chromium.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
-      await page.waitForTimeout(200);
-    }
+      await remove
+        .waitFor({ timeout: LONGEST_PRESS_MS })
+        .finally(() => chromium.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] }));
+    });
     await remove.click();
     await page.getByRole('button', { name: 'Confirm' }).click();
     await lamp.waitFor({ state: 'detached' });

@@ -3,8 +3,7 @@ import encodeQR from 'qr';
 import { themeCode } from '../../devcloud/servers/pages';
 import { journey } from '../journey';
 import { seededStore } from '../seed';
-
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+import { press } from '../steps';
 
 /** Opens the theme screen, and tells where the app's themes come from. */
 async function openThemes(page: Page) {

@@ -1,8 +1,7 @@
 import type { Page } from 'playwright-core';
 import { eventually, journey } from '../journey';
 import { seededStore } from '../seed';
-
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
+import { press } from '../steps';
 
 async function edit(page: Page, room: string, lamp: string) {
   const item = page.getByRole('menuitem', { name: 'Edit', exact: true });

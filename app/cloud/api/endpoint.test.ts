@@ -23,3 +23,9 @@ test.each([
   await ask();
   expect(sent).toMatchObject([{ method, url: `https://api.test/${path}`, body }]);
 });
+
+test('nothing is sent for a home that has no uid', async () => {
+  const sent = answerRequests({});
+  expect(await GroupApi.updateGroup(7, { name: 'Hall' }, '')).toBeUndefined();
+  expect(sent).toEqual([]);
+});

@@ -12,6 +12,7 @@ type Names<Path extends string> = Path extends `${string}/:${infer Rest}`
 type Values<Path extends string> = Record<Names<Path>, string | number>;
 
 const PLACEHOLDER = /\/:(\w+)/g;
+const EMPTY_SEGMENT = /\/(\/|$)/;
 
 const filled = (path: string, values: Record<string, string | number>) =>
   path.replace(PLACEHOLDER, (_, name) => address`/${values[name]}`);
@@ -19,8 +20,11 @@ const filled = (path: string, values: Record<string, string | number>) =>
 /** One call of the API server v5: it takes the values of its path, then the query of a GET or the body of the others. */
 export const endpoint =
   <Path extends string, Fields>(method: Method, path: Path, reply?: Shape<Fields>) =>
-  (values = {} as Values<Path>, data?: object) =>
-    ajax(method, filled(path, values), data, reply);
+  async (values = {} as Values<Path>, data?: object) => {
+    const resource = filled(path, values);
+    // A home that the cloud doesn't know has no uid, and without one the path would name something else.
+    return EMPTY_SEGMENT.test(resource) ? undefined : ajax(method, resource, data, reply);
+  };
 
 /** The same with one record for both: what the path has taken from it isn't sent again. */
 export const recordEndpoint =

@@ -1,0 +1,21 @@
+import type { Page } from 'playwright-core';
+import { INDEX_KEY, isNode } from '../app/platform/mesh/simulated/records';
+
+// What every journey does, by the names that a screen reader would say.
+
+export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+export const press = (page: Page, name: string | RegExp) => button(page, name).click();
+export const tick = (page: Page, name: string) => page.getByRole('checkbox', { name, exact: true }).click();
+export const fill = (page: Page, name: string, text: string) => page.getByLabel(name, { exact: true }).fill(text);
+
+/** Of two tabs with one name, that of the lower bar. */
+export const show = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).last().click();
+
+/** Whether a simulated lamp really shines, by its record in the browser's store. */
+export async function isKeptLit(page: Page, name: string) {
+  const records = await page.evaluate(
+    prefix => Object.keys(localStorage).flatMap(key => (key.startsWith(prefix) ? JSON.parse(localStorage[key]) : [])),
+    `${INDEX_KEY}/`,
+  );
+  return records.some(record => isNode(record) && record.stored.name === name && record.units[0].light.on);
+}

@@ -50,7 +50,8 @@ export function level(btAddr: AddressText, unit: number, percent: number, type: 
   if (constant.MESH_DEMO === 1) return setDemoUnit(btAddr, unit, dimmed(percent), type === 1);
   const address = macAddress(btAddr);
   if (address.length === 0) return;
-  const { isMoving, transition, ack } = sliderSend(type, constant.ACK_TYPE_ALL);
+  const { isMoving, isSkipped, transition, ack } = sliderSend(type, constant.ACK_TYPE_ALL);
+  if (isSkipped) return;
   if (ZOREKUtil.isChannel(btAddr, unit)) {
     return ZOREKUtil.controlRatioZOREK(address, unit, BleUtil.percent2Level(percent));
   }
@@ -66,7 +67,8 @@ export function levelGroup(group: ControlId, percent: number, type: number) {
   if (Number.isNaN(id)) return;
   if (constant.MESH_DEMO === 1) return setDemoGroup(id, dimmed(percent), type === 1);
 
-  const { isMoving, transition, ack } = sliderSend(type, groupAck());
+  const { isMoving, isSkipped, transition, ack } = sliderSend(type, groupAck());
+  if (isSkipped) return;
   if (!isMoving && DeviceFunctionUtil.IS_ONE_CMD_MULTI_DEVICES_LIGHTS) {
     const pairs = OneCmdMultiDevicesUtil.getGroupsOnOffGroup(id, percent > 0);
     ZiRuzUdi.levelSetGroupWithGroups(id, toLevel(percent), transition, DELAY, ack, pairs);

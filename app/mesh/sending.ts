@@ -1,3 +1,4 @@
+import { RemoteUtil } from '../cloud/RemoteUtil';
 import { BleUtil } from '../core/ble/BleUtil';
 import { constant } from '../core/constant';
 import { type ControlId, isReportComplete } from './units/lookups';
@@ -11,6 +12,8 @@ export function sliderSend(type: number, lastAck: number) {
   constant.SLIDER_IS_MOVE = isMoving;
   return {
     isMoving,
+    /** The way through the cloud is too slow for a moving finger: of its levels only the last one is sent. */
+    isSkipped: isMoving && !RemoteUtil.SET_DATA_TRANSMIT_BY_BLE,
     transition: isMoving ? constant.TRANSITION_TIME_PROCESS : constant.TRANSITION_TIME_STOP,
     ack: isMoving ? constant.ACK_TYPE_NONE : lastAck,
   };

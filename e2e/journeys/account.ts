@@ -149,7 +149,7 @@ journey(
     await button(page, 'Dinner').click({ button: 'right' });
     await page.getByRole('menuitem', { name: /name/i }).click();
     await page.getByRole('textbox').fill('Supper');
-    await press(page, 'Done');
+    await press(page, 'Confirm');
     await button(other, 'Supper').waitFor();
   },
 );

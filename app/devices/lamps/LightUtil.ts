@@ -1,4 +1,3 @@
-import { RemoteUtil } from '../../cloud/RemoteUtil';
 import { BleUtil } from '../../core/ble/BleUtil';
 import { constant } from '../../core/constant';
 import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
@@ -59,9 +58,8 @@ export const LightUtil = {
       else setDemoUnit(String(controlId), unit, lowest, type === 1);
       return;
     }
-    const { isMoving, transition, ack } = sliderSend(type, isGroup ? constant.ACK_TYPE_NONE : constant.ACK_TYPE_ALL);
-    // The way through the cloud is too slow for a moving finger
-    if (isMoving && !RemoteUtil.SET_DATA_TRANSMIT_BY_BLE) return;
+    const { isSkipped, transition, ack } = sliderSend(type, isGroup ? constant.ACK_TYPE_NONE : constant.ACK_TYPE_ALL);
+    if (isSkipped) return;
     if (isGroup) toGroup(controlId, id => ZiRuzUdi.levelSetGroup(id, level, transition, constant.DELAY, ack));
     else
       toDevice(String(controlId), address => ZiRuzUdi.levelSet(address, unit, level, transition, constant.DELAY, ack));

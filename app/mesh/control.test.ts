@@ -1,3 +1,4 @@
+import { RemoteUtil } from '../cloud/RemoteUtil';
 import { constant } from '../core/constant';
 import { ProductConstant } from '../core/products/catalogue';
 import { APPERANCE } from '../core/products/products';
@@ -201,4 +202,15 @@ test('status reports wait while a slider moves', () => {
   expect(constant.SLIDER_IS_MOVE).toBe(true);
   hSL(LAMP, 0, 50, 0, 0, 1);
   expect(constant.SLIDER_IS_MOVE).toBe(false);
+});
+
+test('through the cloud a slider sends only its last level', () => {
+  RemoteUtil.setDataTransmitByBLE(false);
+  const sent = recordCalls();
+  for (const type of [0, 1]) {
+    MeshUtil.level(LAMP, 0, 40, type);
+    MeshUtil.levelGroup(2, 40, type);
+  }
+  expect(sent).toHaveLength(2);
+  RemoteUtil.setDataTransmitByBLE(true);
 });

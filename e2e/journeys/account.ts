@@ -74,7 +74,10 @@ journey(
     await press(page, 'Log in');
     await button(page, /^Chalet/).waitFor();
     const { data: stored }: HomeDocument = JSON.parse(await page.evaluate('localStorage.data'));
-    assert.deepEqual(stored.map(home => home.name), ['Home', 'Chalet']);
+    assert.deepEqual(
+      stored.map(home => home.name),
+      ['Home', 'Chalet'],
+    );
 
     await createHome(page);
     const { homes, meshes } = cloud.records;

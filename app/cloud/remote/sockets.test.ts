@@ -104,6 +104,20 @@ test("a home's answers arrive again after the broker's restart, and what was sen
   expect(fed()).toEqual([PACKET]);
 });
 
+test('a connection that stalls is given up, with the command in it', async () => {
+  MqttClientUtil.mqttStart();
+  MqttUtil.startRemoteTopic('h1');
+  await until(() => calls.some(([name]) => name === 'setDeviceNum'));
+  await breathe(50);
+  const lost = jest.mocked(console.info).mockClear();
+  server.brokers.app.authorizePublish = () => {};
+  MqttClientUtil.mqttPublic(PACKET);
+  jest.advanceTimersByTime(9999);
+  expect(lost).not.toHaveBeenCalled();
+  jest.advanceTimersByTime(1);
+  expect(lost).toHaveBeenCalledTimes(1);
+});
+
 test('of clients that are started and closed in a hurry only the last one connects', async () => {
   const connected = jest.fn();
   for (const broker of Object.values(server.brokers)) broker.on('client', connected);

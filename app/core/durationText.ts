@@ -7,3 +7,13 @@ export function durationText(ms: number): string {
   const [seconds, rest] = [Math.trunc(ms / 1000), ms % 1000];
   return `${seconds > 0 ? `${seconds}${I18n.t('second')}` : ''}${rest > 0 ? `${rest}ms` : ''}`;
 }
+
+/** Seconds as "1Hour2Min5s", without the parts that are 0. */
+export function secondsText(seconds: number): string {
+  const parts = [
+    [Math.trunc(seconds / 3600), 'hour'],
+    [Math.trunc(seconds / 60) % 60, 'minute'],
+    [seconds % 60, 'second'],
+  ] as const;
+  return parts.map(([count, unit]) => (count > 0 ? `${count}${I18n.t(unit)}` : '')).join('') || `0${I18n.t('second')}`;
+}

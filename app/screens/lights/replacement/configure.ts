@@ -3,12 +3,13 @@ import { constant } from '../../../core/constant';
 import type { DeviceEntry, SceneItem } from '../../../core/home/homeTypes';
 import { confirm } from '../../../devices/confirmed';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
-import { macAddress } from '../../../mesh/delivery';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { astroTexts } from '../../../mesh/rhythm/astro';
 import { hasStoredGroups } from '../../../mesh/units/unitRecords';
 import type { AddressText } from '../../../platform/mesh/contract';
 import { storedHomePosition, sunTimesAt } from '../../common/homePosition';
+import { controlTarget } from '../../common/sensing/sensorCodec';
+import { followSensor } from '../../common/sensing/unitOrGroup';
 import { groupsWrite } from '../../common/writes/membership';
 import type { SensorLink } from './moveInHome';
 
@@ -49,46 +50,14 @@ export function configureScenes(btAddr: AddressText, scenes: readonly { sceneId:
   if (scenes.length > 0) StorageUtil.setSceneVersion(btAddr);
 }
 
-const whole = (value: number) => Math.trunc(Number(value));
-
-/** The sensor's time and light limits are kept by what it drives. */
-function followSensor(btAddr: AddressText, { sensor, control, unit }: SensorLink) {
-  const { step1Time, func, step1Level, step1Para1, step1Para2, offDuration, timeType } = control;
-  MeshUtil.sensorSetTimeAndLevel(
-    btAddr,
-    unit,
-    whole(step1Time),
-    whole(func),
-    whole(step1Level),
-    whole(step1Para1),
-    whole(step1Para2),
-    whole(offDuration),
-  );
-  const hasHours = whole(timeType) === 1;
-  const time = (value: number) => (hasHours ? whole(value) : 0);
-  MeshUtil.sensorMotionActiveLimitAdd(
-    btAddr,
-    unit,
-    16 * sensor.index + whole(timeType),
-    whole(control.luxLimit),
-    sensor.btAddr,
-    time(control.startHour),
-    time(control.startMin),
-    time(control.endHour),
-    time(control.endMin),
-  );
-  MeshUtil.sensorMotionActiveLimitTime(btAddr, unit, ...sunTimes());
-}
-
 /** Links a device with the sensors that drive it. */
 export function configureSensors(btAddr: AddressText, links: readonly SensorLink[]) {
-  for (const link of links) {
-    const { sensor, control, unit } = link;
-    followSensor(btAddr, link);
+  for (const { sensor, control, unit } of links) {
+    const lamp = { controlId: btAddr, index: unit, isGroup: false };
+    followSensor(lamp, { btAddr: sensor.btAddr, unitIndex: sensor.index }, control, sunTimes());
     MeshUtil.setZeltoGroup(sensor.btAddr, control.groups ?? []);
     // A sensor with a configuration has its targets in there.
     if (control.isGroup || control.apperanceType) continue;
-    const target = [...macAddress(btAddr), 1 << unit];
-    MeshUtil.sensorControlSet(sensor.btAddr, sensor.index, target, constant.CLIENT_CONTROL_TARGET_SINGLE);
+    MeshUtil.sensorControlSet(sensor.btAddr, sensor.index, ...controlTarget([lamp]));
   }
 }

@@ -1,0 +1,91 @@
+import { constant } from '../../../core/constant';
+import type { ControlRow } from '../../../core/home/deviceTypes';
+import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import type { Target } from '../../../core/screen/routeTypes';
+import type { Screen } from '../../../core/screen/Screen';
+import { meshEvents } from '../../../platform/mesh';
+import type { MeshEvents } from '../../../platform/mesh/contract';
+import { DeviceValues } from '../reading/DeviceValues';
+import { followUnits } from '../reading/followUnits';
+import { hearDevice } from '../reading/hearDevice';
+import { type SensorUnit, type StepReport, word } from './sensorCodec';
+import { unitOrGroup } from './unitOrGroup';
+
+/** The lamp that is read. `isShared`: it is in another user group too, which may have set it otherwise. */
+export type ReadLamp = SensorUnit & { isShared: boolean };
+
+type Sensing = { isOn: boolean; sensitivity: number };
+
+/** What a screen asks, and which of its values each answer holds. */
+export type LampSensorTable<Values> = {
+  /** Of a group the first lamp with a sensor is read; with this, rather one that is in no other group. */
+  prefersOwnMember?: boolean;
+  ask(lamp: ReadLamp): void;
+  steps(report: StepReport): Partial<Values>;
+  motion?(sensing: Sensing): Partial<Values>;
+  daylight?(sensing: Sensing): Partial<Values>;
+};
+
+function memberToRead(units: readonly ControlRow[], groupId: number, prefersOwn = false): ReadLamp | undefined {
+  const isShared = ({ group }: ControlRow) => group.some(id => id >= constant.GROUP_START_ID && id !== groupId);
+  const members = units.filter(({ group, pid, cid }) => group.includes(groupId) && is.isLightWithSensor(pid, cid));
+  const member = (prefersOwn && members.find(unit => !isShared(unit))) || members[0];
+  return member && { btAddr: String(member.controlId), unitIndex: member.index, isShared: isShared(member) };
+}
+
+/**
+ * The settings of the sensor that is built into a lamp, or into the lamps of a group. They are read from one lamp and
+ * written to all.
+ */
+export class LampSensorForm<Values extends object> extends DeviceValues<Values> {
+  /** Where Save writes to. */
+  readonly lamps;
+  /** None while a group has no lamp with a sensor within reach. */
+  lamp?: ReadLamp;
+
+  private readonly answered = new Set<'steps' | 'sensing'>();
+
+  constructor(
+    private readonly owner: Pick<Screen, 'redraw' | 'listen'>,
+    private readonly target: Target,
+    private readonly table: LampSensorTable<Values>,
+  ) {
+    super(owner);
+    this.lamps = unitOrGroup({ ...target, index: target.unitIndex });
+  }
+
+  /** Asks, and takes the answers as long as the screen lives. */
+  open() {
+    const { controlId, unitIndex, isGroup } = this.target;
+    hearDevice(this.owner, this.target, meshEvents, {
+      onSensorMotionStepSettingChanged: (report, btAddr) => this.takeSteps(report, btAddr),
+      onSensorSettingChanged: (report, btAddr) => btAddr === this.lamp?.btAddr && this.takeSensing(report),
+    });
+    if (!isGroup) return this.ask({ btAddr: String(controlId), unitIndex, isShared: false });
+    followUnits(this.owner, 'all_devices', units => {
+      // A list comes with every change of any lamp: the mesh is spared what has been answered.
+      if (this.answered.has('steps') && this.answered.has('sensing')) return;
+      const member = memberToRead(units, Number(controlId), this.table.prefersOwnMember);
+      if (member) this.ask(member);
+    });
+  }
+
+  private ask(lamp: ReadLamp) {
+    this.lamp = lamp;
+    this.table.ask(lamp);
+  }
+
+  /** Where a whole group was asked, any member stands in until the lamp that is read has answered. */
+  private takeSteps(report: StepReport, btAddr: string) {
+    if (btAddr === this.lamp?.btAddr && report.unitIndex === this.lamp.unitIndex) this.answered.add('steps');
+    else if (!this.target.isGroup || this.answered.has('steps')) return;
+    this.read(this.table.steps(report));
+  }
+
+  private takeSensing({ sensorProperty, onoff, sensitivity }: MeshEvents['onSensorSettingChanged']) {
+    const sensing = { isOn: onoff === 1, sensitivity: word(sensitivity) };
+    this.answered.add('sensing');
+    if (sensorProperty === constant.SENSOR_PROPERTY_MOTION) this.read(this.table.motion?.(sensing) ?? {});
+    if (sensorProperty === constant.SENSOR_PROPERTY_LUMINANCE) this.read(this.table.daylight?.(sensing) ?? {});
+  }
+}

@@ -1,0 +1,74 @@
+import type { SensorControlEntry } from '../../../core/home/homeTypes';
+import { SensorUtil } from '../../../devices/SensorUtil';
+import { DIMMED } from '../../../devices/sensorLink';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import type { SunTimes } from '../../../platform/mesh/contract';
+import { ruleType, windowOf } from '../period/period';
+import { conditionsOf, type Driven, type Rule, type SensorUnit, type Steps, storedLight } from './sensorCodec';
+
+/** What lamps are asked and told about sensors. Each message has one form for a unit and one for a group or room. */
+export function unitOrGroup({ controlId, index, isGroup }: Driven) {
+  const send = <Rest extends unknown[]>(
+    toUnit: (btAddr: string, unit: number, ...rest: Rest) => void,
+    toGroup: (group: string | number, ...rest: Rest) => void,
+    ...rest: Rest
+  ) => (isGroup ? toGroup(controlId, ...rest) : toUnit(String(controlId), index, ...rest));
+
+  return {
+    /** Every member of a group answers. */
+    askSteps: () => send(MeshUtil.getSensorTimeAndLevelSetting, MeshUtil.getSensorGroupTimeAndLevelSetting),
+
+    /** Without a second step the light is halved for a while before it goes out. */
+    setSteps(steps: Steps) {
+      const { step1Time, func, step1Level, step1Para1, step1Para2, offDuration } = steps;
+      const { step2Time = DIMMED.step2Time, step2Level = DIMMED.step2Level } = steps;
+      const values = [step1Time, func, step1Level, step1Para1, step1Para2, offDuration, step2Time, step2Level] as const;
+      send(MeshUtil.zeltoSensorSetTimeAndLevel, MeshUtil.zeltoSensorSetGroupTimeAndLevel, ...values);
+    },
+
+    /** For a sensor that keeps the light of its targets itself. */
+    setTimes: (mode: number, offTime: number, interval: number) =>
+      send(SensorUtil.sensorSetTimeAndLevelNew, SensorUtil.sensorSetGroupTimeAndLevelNew, mode, offTime, 0, interval),
+
+    /** It stands beside a rule with another kind of period: delete that one first. */
+    addRule: ({ btAddr, unitIndex }: SensorUnit, { period, luxLimit }: Rule) =>
+      send(
+        MeshUtil.sensorMotionActiveLimitAdd,
+        MeshUtil.sensorMotionActiveLimitGroupAdd,
+        ruleType(unitIndex, period),
+        luxLimit,
+        btAddr,
+        ...windowOf(period),
+      ),
+
+    /** Takes the rule as it was read. */
+    deleteRule: ({ btAddr, unitIndex }: SensorUnit, { period }: Pick<Rule, 'period'>) =>
+      send(
+        MeshUtil.sensorMotionActiveLimitDel,
+        MeshUtil.sensorMotionActiveLimitGroupDel,
+        btAddr,
+        ruleType(unitIndex, period),
+      ),
+
+    /** What day and night are for the rules. */
+    setSunTimes: (times: SunTimes) =>
+      send(MeshUtil.sensorMotionActiveLimitTime, MeshUtil.sensorMotionActiveLimitGroupTime, ...times),
+
+    // A lamp's own sensor; `property` is `SENSOR_PROPERTY_MOTION` or `SENSOR_PROPERTY_LUMINANCE`
+
+    setSensing: (property: number, isOn: boolean) =>
+      send(MeshUtil.sensorOnOff, MeshUtil.sensorGroupOnOff, property, isOn),
+
+    setSensitivity: (property: number, sensitivity: number) =>
+      send(MeshUtil.zeltoSensorSetSensitivity, MeshUtil.zeltoSensorSetGroupSensitivity, sensitivity, property),
+  };
+}
+
+/** Gives lamps the light, the times and the rule that the home has stored for a target of this sensor. */
+export function followSensor(target: Driven, sensor: SensorUnit, control: SensorControlEntry, sunTimes: SunTimes) {
+  const lamps = unitOrGroup(target);
+  const conditions = conditionsOf(control);
+  lamps.setSteps({ ...storedLight(control), step1Time: conditions.offTime, offDuration: conditions.interval });
+  lamps.addRule(sensor, conditions);
+  lamps.setSunTimes(sunTimes);
+}

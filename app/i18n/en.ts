@@ -619,6 +619,7 @@ export const en = {
   step1_level: 'step1Level',
   step2_level: 'step2Level',
   please_enter_time_tips2: 'Please enter a time range greater than 30s',
+  longest_time: 'Longest possible time',
   daylight_priority: 'Daylight priority',
   motion_on_off: 'Motion on-off',
   temperature_sensor: 'Temperature',

@@ -576,6 +576,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   step1_level: 'ステップ1の輝度',
   step2_level: 'ステップ2の輝度',
   please_enter_time_tips2: '30sより長い時間を入力してください',
+  longest_time: '設定できる最長の時間',
   daylight_priority: '昼光優先',
   motion_on_off: '人感センサーのオン/オフ',
   temperature_sensor: '温度',

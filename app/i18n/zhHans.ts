@@ -562,6 +562,7 @@ export const zhHans: Record<TextKey, string> = {
   step1_level: '第一段亮度',
   step2_level: '第二段亮度',
   please_enter_time_tips2: '请输入大于30s的时间',
+  longest_time: '可设置的最长时间',
   daylight_priority: '日光优先',
   motion_on_off: '人体感应开关',
   temperature_sensor: '温度',

@@ -594,6 +594,7 @@ export const zhHant: Record<TextKey, string> = {
   step1_level: '第一段亮度',
   step2_level: '第二段亮度',
   please_enter_time_tips2: '請輸入大於30s的時間',
+  longest_time: '可設定的最長時間',
   daylight_priority: '日光優先',
   motion_on_off: '人體感應開關',
   temperature_sensor: '溫度',

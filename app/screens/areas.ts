@@ -7,6 +7,7 @@ export const firmware = area(() => import('./firmware/screens'));
 export const rhythm = area(() => import('./rhythm/screens'));
 export const lights = area(() => import('./lights/screens'));
 export const scenes = area(() => import('./scenes/screens'));
+export const sensors = area(() => import('./sensors/screens'));
 export const settings = area(() => import('./settings/screens'));
 export const switches = area(() => import('./switches/screens'));
 export const tabs = area(() => import('./tabs/screens'));

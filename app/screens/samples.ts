@@ -70,6 +70,7 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   DeviceOperationalStatus: { ...panel, pid: 127 },
 
   // Sensors
+  EditSensorTime: { router: 2, time: 45, pid: 61, cid: 32771 },
 
   // Rhythm
   RhythmNew: lamp,

@@ -76,6 +76,7 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   DeviceOperationalStatus: areas.switches,
 
   // Sensors
+  EditSensorTime: areas.sensors,
 
   // Rhythm
   RhythmNew: areas.rhythm,

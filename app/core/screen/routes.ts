@@ -157,7 +157,7 @@ export interface Routes {
     version?: string;
   };
   /** `router` 1 interval, 2 off time, 3 lux limit, 4 and 5 time of a motion step. */
-  EditSensorTime: { router: number; time: number; pid: number; cid: number };
+  EditSensorTime: { router: number; time?: number; pid: number; cid: number };
   SensorChangeDevice: {
     roomId?: number;
     chooseData?: ControlRow[];

@@ -1,8 +1,8 @@
 import { appEvents } from '../../core/events';
 import { mesh } from '../../platform/mesh/simulated/testing';
+import { handedOn, mount, navigation, settle } from '../common/settings/testing';
 import { joinFurnishedHome } from '../testing';
 import { SwitchChooseDetails } from './SwitchChooseDetails';
-import { handedOn, mount, navigation, settle } from './testing';
 
 jest.useFakeTimers();
 

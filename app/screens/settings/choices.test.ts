@@ -1,10 +1,10 @@
 import type { Routes } from '../../core/screen/routes';
 import { recordCalls } from '../../platform/mesh/testing';
+import { mount } from '../common/settings/testing';
 import { said } from '../testing';
 import { CurrentSelect } from './driver/CurrentSelect';
 import { EditTime } from './EditTime';
 import { ModelSelect } from './ModelSelect';
-import { mount } from './testing';
 
 const calls = recordCalls();
 const callback = jest.fn();

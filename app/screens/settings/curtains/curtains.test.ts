@@ -2,7 +2,7 @@ import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { enterHome } from '../../../mesh/testing';
 import { recordCalls } from '../../../platform/mesh/testing';
-import { handedOn, mount } from '../testing';
+import { handedOn, mount } from '../../common/settings/testing';
 import { CurtainControl } from './CurtainControl';
 import { StrokeSetting } from './StrokeSetting';
 

@@ -8,6 +8,7 @@ import { faults } from '../../../platform/mesh/simulated/faults';
 import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { world } from '../../../platform/mesh/simulated/world';
+import { handedOn, mount, navigation, rowsOf, settle } from '../../common/settings/testing';
 import { choosing } from '../../common/targets/testing';
 import { joinFurnishedHome, said } from '../../testing';
 import { SyncDevices } from '../copy/SyncDevices';
@@ -16,7 +17,6 @@ import { CurrentSelect } from '../driver/CurrentSelect';
 import { LightLoadSetting } from '../driver/LightLoadSetting';
 import { PinSetting } from '../driver/PinSetting';
 import { PowerAction } from '../power/PowerAction';
-import { handedOn, mount, navigation, rowsOf, settle } from '../testing';
 import { DeviceSetting } from './DeviceSetting';
 import { deviceRows } from './deviceRows';
 

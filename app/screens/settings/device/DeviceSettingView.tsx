@@ -3,8 +3,8 @@ import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
 import { I18n } from '../../../core/I18n';
 import { CopyOfferDialog } from '../../common/copy/CopyOfferDialog';
+import { SettingCards } from '../../common/settings/SettingCards';
 import { FailedDialog } from '../../common/writes/FailedDialog';
-import { SettingCards } from '../SettingCards';
 import type { DeviceSetting } from './DeviceSetting';
 import { deviceRows } from './deviceRows';
 

@@ -6,8 +6,15 @@ import { dimRow, switchRow as switchLamps } from '../../../devices/rowControl';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { textOf } from '../../common/reading/DeviceValues';
 import { NO_ROOM, WHOLE_HOME } from '../../common/rooms/roomList';
+import {
+  card,
+  linkRow,
+  type SettingCard,
+  type SettingRow,
+  switchRow,
+  valueRow,
+} from '../../common/settings/settingRows';
 import { roomName } from '../../common/writes/storedUnit';
-import { card, linkRow, type SettingCard, type SettingRow, switchRow, valueRow } from '../settingRows';
 import type { DeviceSetting } from './DeviceSetting';
 import { dimmingCard, driverCard, powerCard } from './lampRows';
 import { sensorCard } from './sensorRows';

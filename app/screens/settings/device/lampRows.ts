@@ -5,11 +5,11 @@ import { getApperance } from '../../../core/products/catalogue';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { TextKey } from '../../../i18n/en';
 import { textOf } from '../../common/reading/DeviceValues';
+import { card, type SettingRow, valueRow } from '../../common/settings/settingRows';
 import { currentText } from '../driver/CurrentSelect';
 import { isWiredByChannel, readWiring, wiringNames } from '../driver/wiring';
 import { lightModelName } from '../models';
 import { powerOnText } from '../power/PowerActionUtil';
-import { card, type SettingRow, valueRow } from '../settingRows';
 import type { DeviceSetting } from './DeviceSetting';
 
 /** A lamp has no default to fall back on: its 0 is no time at all. */

@@ -2,7 +2,7 @@ import { constant } from '../../../core/constant';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Target } from '../../../core/screen/routeTypes';
 import { textOf } from '../../common/reading/DeviceValues';
-import { card, linkRow, valueRow } from '../settingRows';
+import { card, linkRow, valueRow } from '../../common/settings/settingRows';
 import type { DeviceSetting } from './DeviceSetting';
 
 /** Each maker of lamps with a sensor has a screen of its own; other themes have none. */

@@ -7,10 +7,10 @@ import { faults } from '../../../platform/mesh/simulated/faults';
 import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { world } from '../../../platform/mesh/simulated/world';
+import { mount, navigation, rowsOf, settle } from '../../common/settings/testing';
 import { joinFurnishedHome } from '../../testing';
 import { AngleSetting } from '../curtains/AngleSetting';
 import { FrequencySelect } from '../driver/FrequencySelect';
-import { mount, navigation, rowsOf, settle } from '../testing';
 import { moreRows } from './moreRows';
 import { SwitchAndSensorMoreSetting } from './SwitchAndSensorMoreSetting';
 

@@ -4,7 +4,7 @@ import { WheelSheet } from '../../../components/dialogs/WheelSheet';
 import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
 import { I18n } from '../../../core/I18n';
-import { SettingCards } from '../SettingCards';
+import { SettingCards } from '../../common/settings/SettingCards';
 import { directionText, FASTEST_CHASE, moreRows } from './moreRows';
 import type { SwitchAndSensorMoreSetting } from './SwitchAndSensorMoreSetting';
 

@@ -11,9 +11,9 @@ import type { TextKey } from '../../../i18n/en';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isReachable } from '../../common/guards';
 import { textOf } from '../../common/reading/DeviceValues';
+import { card, linkRow, type SettingCard, switchRow, valueRow } from '../../common/settings/settingRows';
 import { angleText } from '../curtains/AngleSetting';
 import { frequencyText } from '../driver/FrequencySelect';
-import { card, linkRow, type SettingCard, switchRow, valueRow } from '../settingRows';
 import { isZeltoSensor, type MoreValues } from './readout';
 import type { SwitchAndSensorMoreSetting as More } from './SwitchAndSensorMoreSetting';
 

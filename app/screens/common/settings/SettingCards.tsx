@@ -1,15 +1,16 @@
 import { StyleSheet, View } from 'react-native';
-import { SwitchRow } from '../../components/controls/Switch';
-import { TextField } from '../../components/controls/TextField';
-import { Touch } from '../../components/controls/Touch';
-import { ValueSlider } from '../../components/controls/ValueSlider';
-import { Card } from '../../components/lists/Card';
-import { Row, rowStyle } from '../../components/lists/Row';
-import { Label } from '../../components/look/Label';
-import { palette } from '../../components/look/palette';
-import { radius, space } from '../../components/look/style';
-import { I18n } from '../../core/I18n';
-import { percentText } from '../../core/numberTexts';
+import { SwitchRow } from '../../../components/controls/Switch';
+import { TextField } from '../../../components/controls/TextField';
+import { Touch } from '../../../components/controls/Touch';
+import { ValueSlider } from '../../../components/controls/ValueSlider';
+import { Card } from '../../../components/lists/Card';
+import { Row, rowStyle } from '../../../components/lists/Row';
+import { Label } from '../../../components/look/Label';
+import { palette } from '../../../components/look/palette';
+import { radius, space } from '../../../components/look/style';
+import { I18n } from '../../../core/I18n';
+import { percentText } from '../../../core/numberTexts';
+import { PeriodRow } from '../period/PeriodRow';
 import type { SettingCard, SettingRow } from './settingRows';
 
 /** A value that would make a row longer than so many letters stands below its label. */
@@ -37,13 +38,13 @@ function Setting({ row }: { row: SettingRow }) {
         <Row
           label={label}
           {...(label.length + (row.value?.length ?? 0) > LINE ? { note: row.value } : { value: row.value })}
-          picture={row.swatch && <Swatch colour={row.swatch} />}
+          picture={row.swatch ? <Swatch colour={row.swatch} /> : row.picture}
           disabled={disabled}
           onPress={row.press}
         />
       );
     case 'switch':
-      return <SwitchRow label={label} value={row.isOn} disabled={disabled} onChange={row.turn} />;
+      return <SwitchRow label={label} picture={row.picture} value={row.isOn} disabled={disabled} onChange={row.turn} />;
     case 'level':
       return <Level {...row} name={label} />;
     case 'name':
@@ -57,6 +58,17 @@ function Setting({ row }: { row: SettingRow }) {
           fault={row.fault}
           onChange={row.type}
           style={styles.field}
+        />
+      );
+    case 'period':
+      return (
+        <PeriodRow
+          label={label}
+          picture={row.picture}
+          value={row.period}
+          followsSun={row.followsSun}
+          disabled={disabled}
+          onChange={row.set}
         />
       );
     case 'action':

@@ -1,11 +1,14 @@
-import type { TextKey } from '../../i18n/en';
+import type { PictureName } from '../../../core/theme/pictures';
+import type { TextKey } from '../../../i18n/en';
+import type { DayPeriod } from '../period/period';
 
 /** What a page of settings is made of. A value that is missing hasn't been read yet. */
-export type SettingRow = { label: TextKey; isDisabled?: boolean } & (
+export type SettingRow = { label: TextKey; picture?: PictureName; isDisabled?: boolean } & (
   | { kind: 'value'; value?: string; swatch?: string; press?: () => void }
   | { kind: 'switch'; isOn?: boolean; turn: (on: boolean) => void }
   | { kind: 'level'; percent?: number; min?: number; set: (percent: number, isFinal: boolean) => void }
   | { kind: 'name'; text: string; fault?: string; type: (text: string) => void }
+  | { kind: 'period'; period?: DayPeriod; followsSun?: boolean; set: (period: DayPeriod) => void }
   | { kind: 'action'; warns?: boolean; press: () => void }
 );
 

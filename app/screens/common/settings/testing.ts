@@ -1,5 +1,6 @@
-import type { Navigation, Screen } from '../../core/screen/Screen';
-import type { TextKey } from '../../i18n/en';
+import type { Navigation, Screen } from '../../../core/screen/Screen';
+import type { TextKey } from '../../../i18n/en';
+import type { DayPeriod } from '../period/period';
 import type { SettingCard, SettingRow } from './settingRows';
 
 export const navigation = {
@@ -38,6 +39,8 @@ export function rowsOf(cards: () => SettingCard[]) {
     value: (label: TextKey) => find(label, 'value').value,
     isOn: (label: TextKey) => find(label, 'switch').isOn,
     percent: (label: TextKey) => find(label, 'level').percent,
+    period: (label: TextKey) => find(label, 'period').period,
+    setPeriod: (label: TextKey, period: DayPeriod) => find(label, 'period').set(period),
     turn: (label: TextKey, on: boolean) => find(label, 'switch').turn(on),
     slide: (label: TextKey, percent: number) => find(label, 'level').set(percent, true),
     type: (label: TextKey, text: string) => find(label, 'name').type(text),

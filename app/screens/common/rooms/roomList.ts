@@ -1,3 +1,4 @@
+import { isColoured } from '../../../components/colour/lampColour';
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
@@ -132,6 +133,13 @@ export function fold(
     for (const group of own) {
       group.group = unit.group;
       group.apperanceType = unit.apperanceType;
+      // It shines in the colour of its brightest lamp.
+      if (unit.level > group.level) {
+        const { hue, saturation, functionId } = isColoured(unit)
+          ? unit
+          : { hue: 0, saturation: 0, functionId: undefined };
+        Object.assign(group, { hue, saturation, functionId });
+      }
       group.level = Math.max(group.level, unit.level);
       group.isHsl ||= unit.isHsl || (isDemo && unit.isCtl);
       group.isCtl ||= unit.isCtl;

@@ -3,7 +3,7 @@ import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import { currentHome, editHomes, isDemoHome, readHomes } from '../../core/home/homes';
-import type { ControlState, DeviceEntry, HomeEntry } from '../../core/home/homeTypes';
+import type { ControlState, DeviceEntry, HomeEntry, NetEntry } from '../../core/home/homeTypes';
 import { newHome } from '../../core/home/newHome';
 import { numberRoomsFor, roomIds } from '../../core/home/rooms';
 import { I18n } from '../../core/I18n';
@@ -115,6 +115,9 @@ const sensor = (device: number, room: number) =>
     group: inRoom(room, 2),
   });
 
+/** What other samples are made of. */
+export const demoUnits = { light, panel, sensor };
+
 const demoDevices = () => [
   light(1, 1, 61698, { temperature: 65535, hue: 65535, saturation: 65535 }),
   light(2, 2, 61697, { temperature: 65535 }),
@@ -144,14 +147,20 @@ export function leaveDemo() {
   });
 }
 
+/** What a sample leaves out is as in a new home. */
+type Sample = Pick<NetEntry, 'devices'> & Partial<Pick<NetEntry, 'rooms' | 'scene'>>;
+
 /** Makes the demo home anew and enters it. */
-export function saveDemo() {
+export const saveDemo = () => enterSample(() => ({ devices: demoDevices() }));
+
+/** Makes a sample the demo home, in place of the one before. It is built once the rooms count as its theme has it. */
+export function enterSample(sample: () => Sample) {
   const name = I18n.t('virtual_experience');
   const isFirst = readHomes().length === 0;
   numberRoomsFor(constant.THEME_UID);
   const demo = newHome(
     { netId: NET_ID, name, password: settings.DEMO_PASSWORD },
-    { uuid: isFirst ? UUID : '0', accessMode: '', devices: demoDevices() },
+    { uuid: isFirst ? UUID : '0', accessMode: '', ...sample() },
   );
   editHomes(homes => {
     homes.splice(0, homes.length, ...withoutDemo(homes), demo);

@@ -30,6 +30,12 @@ import {
   zeroIfAbsent,
 } from './recordShapes';
 
+/** A classroom has four digits for an id and reports them as a number, which loses the zero of "0312". */
+const idAsNumber = v.pipe(
+  number,
+  v.transform(id => (id > 100 && id < 1000 ? `0${id}` : id)),
+);
+
 /** Only the arrival of the event counts. */
 const arrival = v.unknown();
 
@@ -61,7 +67,7 @@ export const eventShapes = {
   load: number,
   deviceNum: number,
   onHomeidFound: json(
-    goodOnes(v.object({ homeid: v.union([v.string(), number]), name: maybe(text), centralAddr: orElse(text, '') })),
+    goodOnes(v.object({ homeid: v.union([v.string(), idAsNumber]), name: maybe(text), centralAddr: orElse(text, '') })),
   ),
   onHomeidShareRecv: fields({ homeid: text, password: text }),
   onHomeidDeviceFound: fields({ btAddr: addressText, rssi: number }),

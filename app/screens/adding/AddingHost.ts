@@ -1,11 +1,19 @@
 import type { ControlRow } from '../../core/home/deviceTypes';
 import type { Room } from '../common/rooms/roomList';
 
-/** The page whose devices are added, renamed and deleted. */
-export type AddingHost = {
-  tag: 'Page2' | 'Page3' | 'Page4' | 'RoomDevice';
+/** What finding a device and taking it into the network need to know. */
+export type SearchHost = {
   /** What the page lists, and may have added. */
   kind: 'light' | 'curtain' | 'sensor';
+  /** The one appearance that is wanted, in place of all of that kind. */
+  only?: number;
+  /** From this signal on a device counts as held to the phone, in dBm; `SCAN_NEARBY_RSSI_AVERAGE` unless told. */
+  closeFrom?: number;
+};
+
+/** The page whose devices are added, renamed and deleted. */
+export type AddingHost = SearchHost & {
+  tag: 'Page2' | 'Page3' | 'Page4' | 'RoomDevice';
   /** The rooms to choose from, in the order of their tabs. */
   rooms(): readonly Room[];
   /** The one on show. */

@@ -2,7 +2,7 @@ import type { ControlRow, ScanDataEntry } from '../../core/home/deviceTypes';
 import { Screen } from '../../core/screen/Screen';
 import type { TextKey } from '../../i18n/en';
 import type { AddressText } from '../../platform/mesh/contract';
-import type { AddingHost } from './AddingHost';
+import type { AddingHost, SearchHost } from './AddingHost';
 
 export type FoundDevice = ScanDataEntry & {
   /** It was held to the phone. */
@@ -63,7 +63,7 @@ type Kind = AddingDialog['kind'];
 type DialogOf<K extends Kind> = Extract<AddingDialog, { kind: K }>;
 
 /** One dialog at a time, and the work that belongs to it. */
-export class AddingPage extends Screen<AddingHost, { dialog?: AddingDialog }> {
+export class AddingPage<Host extends SearchHost = AddingHost> extends Screen<Host, { dialog?: AddingDialog }> {
   state: { dialog?: AddingDialog } = {};
 
   private leaveDialog = () => {};

@@ -18,6 +18,7 @@ import { getvAddr } from '../../mesh/units/lookups';
 import { ProfileConstant } from '../../mesh/vendor/profileConstant';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { MeshEvents } from '../../platform/mesh/contract';
+import type { SearchHost } from './AddingHost';
 import type { AddingPage, NewDevice } from './AddingPage';
 import { ScanTipsUtil } from './ScanTipsUtil';
 import { storeBattery } from './storeBattery';
@@ -49,7 +50,7 @@ export class DeviceAdd {
   private stopWaiting = () => {};
 
   constructor(
-    private readonly page: AddingPage,
+    private readonly page: AddingPage<SearchHost>,
     private readonly nameIt: (device: NewDevice) => void,
   ) {}
 
@@ -106,7 +107,7 @@ export class DeviceAdd {
     this.stopWaiting();
     // The time of the touch doesn't count for the add.
     appEvents.emit('loading', LoadingKind.NONE);
-    if (ScanTipsUtil.isForPage(this.page.host.kind, found.apperance)) return this.join(found);
+    if (ScanTipsUtil.isWanted(this.page.host, found.apperance)) return this.join(found);
     this.pending = undefined;
     ScanUtil.scanStopDevice();
     this.page.open({ kind: 'otherPage', apperance: found.apperance });

@@ -7,6 +7,7 @@ import { ScanUtil } from '../../devices/ScanUtil';
 import { ProfileConstant } from '../../mesh/vendor/profileConstant';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { AddressText } from '../../platform/mesh/contract';
+import type { SearchHost } from './AddingHost';
 import type { AddingPage, FoundDevice, Search } from './AddingPage';
 import type { RelayLink } from './RelayLink';
 import { ScanTipsUtil } from './ScanTipsUtil';
@@ -31,8 +32,9 @@ export class DeviceSearch {
   private readonly timers: (() => void)[] = [];
 
   constructor(
-    private readonly page: AddingPage,
-    private readonly relay: RelayLink,
+    private readonly page: AddingPage<SearchHost>,
+    /** Without it there is only the nearby way. */
+    private readonly relay: RelayLink | undefined,
     private readonly add: (device: FoundDevice, way: Search['way']) => void,
   ) {}
 
@@ -50,7 +52,7 @@ export class DeviceSearch {
     this.signals.clear();
     this.page.change('search', { found: [], chosen: undefined, isOver: false });
     if (this.way === 'relay') {
-      this.relay.close();
+      this.relay?.close();
       ScanUtil.scanDevice();
       this.timers.push(this.page.after(RELAY_MS, () => this.link()));
       return;
@@ -65,7 +67,9 @@ export class DeviceSearch {
   hear(report: ScanDataEntry) {
     const { btAddr, rssi = 0, type, apperance } = report;
     const search = this.page.dialogOf('search');
-    if (!search || search.isOver || !ScanTipsUtil.isForPage(this.page.host.kind, apperance)) return;
+    // What has to be touched tells its kind only then.
+    const isNameless = apperance === 0 && type !== ProfileConstant.ZQ_TOUCH_DEVICE_TYPE_DISCOVERABLE;
+    if (!search || search.isOver || !(isNameless || ScanTipsUtil.isWanted(this.page.host, apperance))) return;
     if (type === ProfileConstant.ZQ_TOUCH_DEVICE_TYPE_NEARBY) {
       if (rssi < 0) this.signals.set(btAddr, [...(this.signals.get(btAddr) ?? []), rssi]);
       return;
@@ -84,10 +88,11 @@ export class DeviceSearch {
 
   /** What was held to the phone comes first. It has to be touched before it can be added. */
   private judge() {
+    const { closeFrom = constant.SCAN_NEARBY_RSSI_AVERAGE } = this.page.host;
     for (const [btAddr, signals] of this.signals) {
       const known = this.devices.get(btAddr);
       const rssi = ScanUtil.averageRssi(signals);
-      if (!known && rssi < constant.SCAN_NEARBY_RSSI_AVERAGE) continue;
+      if (!known && rssi < closeFrom) continue;
       const nameless = { btAddr, rssi, pid: 0, cid: 0, apperance: 0, level: 0, isLit: false };
       const type = ProfileConstant.ZQ_TOUCH_DEVICE_TYPE_NEARBY;
       this.devices.set(btAddr, { ...nameless, ...known, type, isClose: true });
@@ -107,7 +112,7 @@ export class DeviceSearch {
     ZiRuzUdi.API_scan_discoverable_dev(false);
     this.end();
     const [relay] = this.page.dialogOf('search')?.found ?? [];
-    if (relay) this.relay.open(relay.btAddr);
+    if (relay) this.relay?.open(relay.btAddr);
   }
 
   private end(count?: number) {
@@ -132,7 +137,7 @@ export class DeviceSearch {
     const { btAddr } = device;
     const isLit = !device.isLit;
     if (this.way === 'nearby') EducateUtil.controlScanDevices(btAddr, isLit);
-    else if (!this.relay.light(btAddr, isLit)) return toastShort(I18n.t('disconnect'));
+    else if (!this.relay?.light(btAddr, isLit)) return toastShort(I18n.t('disconnect'));
     this.devices.set(btAddr, { ...device, isLit });
     this.show();
   }
@@ -140,7 +145,7 @@ export class DeviceSearch {
   confirm = () => {
     const device = this.devices.get(this.page.dialogOf('search')?.chosen ?? '');
     if (!device) return toastShort(I18n.t('toast9'));
-    if (this.way === 'relay' && !this.relay.invite(device.btAddr)) return toastShort(I18n.t('disconnect'));
+    if (this.way === 'relay' && !this.relay?.invite(device.btAddr)) return toastShort(I18n.t('disconnect'));
     this.stopTimers();
     this.page.dismiss();
     this.add(device, this.way);
@@ -151,6 +156,6 @@ export class DeviceSearch {
     this.stopTimers();
     if (this.way === 'nearby') return ScanUtil.scanStopDevice();
     ZiRuzUdi.API_scan_discoverable_dev(false);
-    this.relay.close();
+    this.relay?.close();
   }
 }

@@ -1,7 +1,7 @@
 import { constant } from '../../core/constant';
 import { I18n } from '../../core/I18n';
 import type { TextKey } from '../../i18n/en';
-import type { AddingHost } from './AddingHost';
+import type { AddingHost, SearchHost } from './AddingHost';
 
 const { APPEARANCE_GENERIC_LIGHT_SOURCE, APPEARANCE_MOTORIZED_SWITCH } = constant;
 const { APPEARANCE_MOTORIZED_CURTAINS, APPEARANCE_GENERIC_SENSOR, APPEARANCE_NETWORK_DEVICE } = constant;
@@ -27,6 +27,10 @@ export const ScanTipsUtil = {
     apperance === 0 ||
     appearances[kind].includes(apperance) ||
     (kind === 'light' && constant.THEME_UID === constant.SELF_THEME_UID),
+
+  /** The same for a page that may want one appearance alone. */
+  isWanted: ({ kind, only }: SearchHost, apperance: number) =>
+    only === undefined ? ScanTipsUtil.isForPage(kind, apperance) : apperance === only,
 
   /** Names the page on which such a device is added. */
   initModalTxt(apperance: number) {

@@ -75,7 +75,7 @@ export function takeDeviceReports(home: HomePage) {
         askForKeys();
         if (constant.CHANGE_PID_MAC) rebuildDevice(units);
         if (!currentNet()) return;
-        if (constant.THEME_UID === constant.ORVINE_THEME_UID) appEvents.emit('devices_change', 1);
+        if (constant.THEME_UID_SET_NAME_BY_OLD.includes(constant.THEME_UID)) appEvents.emit('devices_change', 1);
         else ZiRuzUdi.allStoreDeviceNames();
       },
     },

@@ -21,7 +21,7 @@ function isNamedByDevice(unit: DeviceUnit) {
   if (name === controlId) return false;
   if (isSwitchWithLoad(pid, cid) || isSwitchSensorChangePid(pid, cid)) return isWholePanel(unit);
   return (
-    constant.THEME_UID === constant.ORVINE_THEME_UID ||
+    constant.THEME_UID_SET_NAME_BY_OLD.includes(constant.THEME_UID) ||
     (constant.IS_PING_TYPE_NORMAL && !isSupportStorageName(controlId))
   );
 }

@@ -83,7 +83,7 @@ type SideProps = {
 
 /** Both sides are as wide as each other, until a long title needs what they don't use. */
 function Side({ label, picture, size, isRight, ...touch }: SideProps) {
-  if (!label) return <View style={[styles.side, styles.yielding, { minWidth: space.l }]} />;
+  if (!label) return <View style={[styles.side, styles.yielding, styles.empty]} />;
   return (
     <View style={[styles.side, picture && styles.yielding, isRight && styles.right]}>
       {picture ? (
@@ -104,7 +104,9 @@ const SIDE = 72;
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center' },
   side: { minWidth: SIDE, minHeight: 52, flexDirection: 'row', alignItems: 'center' },
-  yielding: { flexBasis: SIDE, flexShrink: 1000, minWidth: touchSize },
+  // They take what the title leaves, before it gets any of it.
+  yielding: { flexGrow: 1000, minWidth: 0, maxWidth: SIDE },
+  empty: { flexBasis: space.l },
   right: { justifyContent: 'flex-end' },
   title: {
     flexGrow: 1,

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { PictureButton } from '../../components/controls/Button';
 import { Touch } from '../../components/controls/Touch';
 import { RowContent } from '../../components/lists/Row';
+import { Tick } from '../../components/lists/Tick';
 import { Picture } from '../../components/look/Picture';
 import { palette } from '../../components/look/palette';
 import { radius, space } from '../../components/look/style';
@@ -46,7 +47,7 @@ export function FoundRow({ device, kind, isChosen, onChoose, onBlink }: Props) {
           right={
             <>
               {isClose && <Picture name="ICON_TOUCH_NEARBY" />}
-              <Picture name={isChosen ? 'CHOOSE_ICON_PRE' : 'CHOOSE_ICON_NOR'} />
+              <Tick checked={isChosen} single />
             </>
           }
         />

@@ -8,6 +8,7 @@ import { CameraAccess } from '../../components/page/CameraAccess';
 import { Page } from '../../components/page/Page';
 import type { ViewOf } from '../../components/page/ScreenHost';
 import { I18n } from '../../core/I18n';
+import { degreesText } from '../../core/numberTexts';
 import { Camera } from '../../platform/camera';
 import type { ColorPick } from './ColorPick';
 import { HueSlider, LevelSlider, WhiteSlider } from './sliders';
@@ -27,7 +28,7 @@ export function ColorPickView({ screen, state }: Props) {
           <Card>
             <SwitchRow
               label={I18n.t('on_off')}
-              note={isWhite ? `CCT ${white.format(temperature)}` : `H: ${hue}°`}
+              note={isWhite ? `CCT ${white.format(temperature)}` : `H: ${degreesText(isPicked ? hue : undefined)}`}
               value={onOff}
               onChange={on => screen.turn(on)}
               picture={<View style={[styles.colour, { backgroundColor: colour }]} />}

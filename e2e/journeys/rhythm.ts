@@ -7,8 +7,8 @@ async function openRhythm(page: Page, lamp: string) {
   const edit = page.getByRole('menuitem', { name: 'Edit' });
   // The menu stays closed until all devices have reported.
   await eventually(async () => {
-    await page.getByRole('switch', { name: lamp }).click({ button: 'right' });
-    await edit.waitFor({ timeout: 1000 });
+    if (!(await edit.isVisible())) await page.getByRole('switch', { name: lamp }).click({ button: 'right' });
+    return edit.isVisible();
   });
   await edit.click();
   await page.getByRole('button', { name: 'Rhythm', exact: true }).click();

@@ -40,7 +40,7 @@ function useTimeShare() {
 }
 
 function Wait({ tip }: { tip: TextKey }) {
-  const { scrim, popup, accent } = palette();
+  const { scrim, popup, line, accent } = palette();
   const progress = useCell(Loading.progress);
   const note = useCell(Loading.note);
   const timeShare = useTimeShare();
@@ -54,7 +54,7 @@ function Wait({ tip }: { tip: TextKey }) {
         aria-label={I18n.t(tip)}
         aria-valuetext={detail}
         aria-busy
-        style={[styles.card, { backgroundColor: popup }]}
+        style={[styles.card, { backgroundColor: popup, borderColor: line }]}
       >
         <View style={styles.row}>
           <ActivityIndicator color={accent} aria-hidden />
@@ -81,6 +81,7 @@ const styles = StyleSheet.create({
     gap: space.l,
     padding: space.xl,
     borderRadius: radius.card,
+    borderWidth: StyleSheet.hairlineWidth,
   },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.l },
   texts: { flex: 1, gap: 2 },

@@ -45,13 +45,17 @@ export class AddAll {
   finished(btAddr: AddressText) {
     if (btAddr === '0' || !this.added) return;
     this.added.push(btAddr);
-    if (Loading.tip.value) Loading.note.set(addedText(this.added.length));
+    this.tellCount();
+  }
+
+  private tellCount() {
+    if (this.added && Loading.tip.value) Loading.note.set(addedText(this.added.length));
   }
 
   /** `loading`: the home page has ended the work when it has taken back its room. */
   checkEnd() {
     const { added } = this;
-    if (!added || constant.ADD_ALL_ROOM_ID !== -1) return;
+    if (!added || constant.ADD_ALL_ROOM_ID !== -1) return this.tellCount();
     this.added = undefined;
     // In another home there is nothing to tell or to name.
     if (this.netId !== constant.USING_NET) return;

@@ -1,3 +1,4 @@
+import { Platform } from 'react-native';
 import { constant } from '../../core/constant';
 import type { RhythmPoint } from '../../core/home/homeTypes';
 import { I18n } from '../../core/I18n';
@@ -8,6 +9,7 @@ import { toastShort } from '../../core/screen/ToastUtil';
 import { FreshUIUtil } from '../../devices/sync/FreshUIUtil';
 import { BEDTIME, SUNSET } from '../../mesh/rhythm/astro';
 import type { SunRiseSet } from '../../mesh/rhythm/sunTimes';
+import { ZiRuzUdi } from '../../platform/mesh';
 import { withBedtimeOnly } from './points';
 import { type EditorState, RhythmEditor } from './RhythmEditor';
 import { RhythmUtil } from './RhythmUtil';
@@ -20,6 +22,11 @@ export class Rhythm extends RhythmEditor<Routes['Rhythm'], EditorState> {
   private readonly goesByClock = is.isRhythmSetTime(this.params.pid, this.params.cid);
   private clockSide?: keyof SunRiseSet;
   private hasTested = false;
+
+  mounted() {
+    super.mounted();
+    if (Platform.OS === 'ios') ZiRuzUdi.zqRCTReady();
+  }
 
   unmounted() {
     if (this.hasTested) this.target.fastRun(false);

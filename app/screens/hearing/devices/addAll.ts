@@ -5,6 +5,7 @@ import { currentNet } from '../../../core/home/homes';
 import { groupsIn } from '../../../core/home/rooms';
 import { unitKey } from '../../../core/home/unitKey';
 import { LoadStatus, MeshStatus } from '../../../core/meshStatus';
+import { Loading } from '../../../core/screen/Loading';
 import { listenAll } from '../../../core/screen/listenAll';
 import { LoadingKind } from '../../../core/screen/loadingKinds';
 import { AddAllUtil } from '../../../devices/AddAllUtil';
@@ -51,7 +52,9 @@ export function fillRoom(home: HomePage) {
 
   function goOn() {
     cancelEnd();
-    if (isRunning()) cancelEnd = home.after(END_MS, end);
+    if (!isRunning()) return;
+    cancelEnd = home.after(END_MS, end);
+    if (Loading.tip.value && constant.LOADING_TYPE === GIVE_ROOMS) Loading.endsWithin(END_MS);
   }
 
   function stopAdding() {

@@ -70,6 +70,12 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   DeviceOperationalStatus: { ...panel, pid: 127 },
 
   // Sensors
+  SensorChangeDevice: { roomId: 65, mode: 1 },
+  SensorDetails: { devices: [], tag: 'EditSensorExist', key: '' },
+  EditZeltoSensor: lamp,
+  EditZeltoSensorSetting: { type: 'holdTime', model: 60, callback() {} },
+  EditW7Sensor: { ...lamp, name: 'Lamp' },
+  EditZeltoGroup: { roomId: 1 },
   EditSensorTime: { router: 2, time: 45, pid: 61, cid: 32771 },
 
   // Rhythm

@@ -77,6 +77,12 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
 
   // Sensors
   EditSensorTime: areas.sensors,
+  SensorChangeDevice: areas.sensors,
+  SensorDetails: areas.sensors,
+  EditZeltoSensor: areas.sensors,
+  EditZeltoSensorSetting: areas.sensors,
+  EditW7Sensor: areas.sensors,
+  EditZeltoGroup: areas.sensors,
 
   // Rhythm
   RhythmNew: areas.rhythm,

@@ -46,6 +46,9 @@ function stackNavigation(stack: NavigationProp<ParamListBase>, key: string): Nav
     navigate(name: string, params?: unknown) {
       if (isKnown(name)) stack.navigate(name, takeTicket(params), { pop: true });
     },
+    push(name: string, params?: unknown) {
+      stack.dispatch(StackActions.push(name, takeTicket(params)));
+    },
     replace(name: string, params?: unknown) {
       if (isKnown(name)) stack.dispatch({ ...StackActions.replace(name, takeTicket(params)), source: key });
     },

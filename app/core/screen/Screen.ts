@@ -15,6 +15,8 @@ export type Navigation = {
   canOpen(name: RouteName): boolean;
   /** Opens a screen above this one, or returns to it when one of that name is open already. */
   navigate<Name extends RouteName>(name: Name, ...params: ParamsOf<Name>): void;
+  /** Opens a screen above this one, also when one of that name is open already. */
+  push<Name extends RouteName>(name: Name, ...params: ParamsOf<Name>): void;
   /** This screen closes and the other opens in its place. */
   replace<Name extends RouteName>(name: Name, ...params: ParamsOf<Name>): void;
   goBack(): void;

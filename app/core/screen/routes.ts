@@ -161,9 +161,10 @@ export interface Routes {
   SensorChangeDevice: {
     roomId?: number;
     chooseData?: ControlRow[];
+    /** None for a sensor that has no modes. */
     mode?: number;
     tag?: 'EditSensorExist' | 'EditSensorNone' | 'SensorDetails';
-    /** Only `SensorDetails` gives these two. */
+    /** Only `SensorDetails` gives these two: the lowest screen that the choice of a scene closes, and who gets lamps. */
     key?: string;
     callback?: (targets: ControlRow[]) => void;
   };

@@ -137,6 +137,8 @@ export const products = {
   motionSensor: aSensor(61, idle),
   switchSensor: aSensor(68, loads(2), [keys(2), ownLoads, convertible]),
   climateSensor: aSensor(136, idle, [climateSensor], { clock: true }),
+  breathSensor: aSensor(6, idle),
+  fixedSensor: aSensor(6, idle, [], { companyId: 32769 }),
   radarSensor: aSensor(163, idle, [radarSensor]),
   presenceSensor: aSensor(164, idle, [presenceSensor]),
 

@@ -6,6 +6,7 @@ import type { SettingCard, SettingRow } from './settingRows';
 export const navigation = {
   key: 'settings',
   navigate: jest.fn(),
+  push: jest.fn(),
   replace: jest.fn(),
   goBack: jest.fn(),
   goBackFrom: jest.fn(),
@@ -24,7 +25,7 @@ export function mount<Params, Opened extends Screen<Params>>(
 }
 
 /** The parameters of the screen that was opened last. */
-export const handedOn = (by: 'navigate' | 'replace' = 'navigate') => navigation[by].mock.lastCall?.[1];
+export const handedOn = (by: 'navigate' | 'push' | 'replace' = 'navigate') => navigation[by].mock.lastCall?.[1];
 
 /** Works a page of settings by the labels of its rows. */
 export function rowsOf(cards: () => SettingCard[]) {

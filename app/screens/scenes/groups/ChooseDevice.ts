@@ -7,22 +7,16 @@ import { TargetChooser } from '../../common/targets/TargetChooser';
 import { distinct } from '../../common/targets/targets';
 import { fillGroup, makeGroup } from '../../common/writes/makeGroup';
 import { changeMemberships } from '../../common/writes/membership';
+import type { NewGroupState } from '../../common/writes/NewGroupPage';
 import { type Watched, waitFor } from '../../common/writes/waitFor';
 
 const ALL_UNITS = -1;
 
-type State = {
-  isNaming: boolean;
-  /** What was typed last, also when it was cancelled. */
-  groupName: string;
-  failed: readonly ControlRow[];
-};
-
 const roomOf = ({ group }: ControlRow) => group.find(id => isRoom(id) && !isWholeHome(id));
 
 /** Gathers units of a room into a new group, or into one that the room has. */
-export class ChooseDevice extends Screen<Routes['ChooseDevice'], State> {
-  state: State = { isNaming: false, groupName: '', failed: [] };
+export class ChooseDevice extends Screen<Routes['ChooseDevice'], NewGroupState> {
+  state: NewGroupState = { isNaming: false, groupName: '', failed: [] };
 
   readonly chooser = new TargetChooser({
     lists: row => this.isInRoom(row) || this.isOpening(row),

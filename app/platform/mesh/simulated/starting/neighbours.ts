@@ -64,6 +64,8 @@ const showroom: Plan = {
     ['fiveOutputDimmer', 'Step light', lamps],
     ['fiveStrips', 'Shelves', lamps, unitsCalled(...[1, 2, 3, 4, 5].map(number => `Shelf ${number}`))],
     ['fixedCurtain', 'Stage curtain', others],
+    ['breathSensor', 'Breath sensor', lamps, onlyIn(0, lamps)],
+    ['fixedSensor', 'Fixed sensor', lamps, onlyIn(0, lamps)],
   ],
 };
 

@@ -1,4 +1,3 @@
-import { capabilities } from './capabilities';
 import { endpoints } from './endpoints';
 import { commands, ids, kinds, services } from './fixed';
 import { runtime } from './runtime';
@@ -15,6 +14,5 @@ export const constant = {
   ...services,
   ...endpoints,
   ...theme,
-  ...capabilities,
   ...runtime,
 };

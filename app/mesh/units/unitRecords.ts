@@ -64,24 +64,10 @@ const isOneUnit = (pid: number, cid: number) =>
   isAngleCurtain(pid, cid) ||
   (is.isLightChangePid(pid, cid) && !is.isUmbrixDengdai(pid, cid) && !is.isVarpPlant(pid, cid));
 
-/** How many loads a panel switches isn't in the catalogue: it is learnt from the panels of the network. */
-function learnLoads({ unitCount, pid, cid }: DeviceUnit) {
-  const learn = (list: number[], id: number) => list.includes(id) || list.push(id);
-  if (unitCount === 2) {
-    learn(constant.BUTTON_SETTING_2LOAD_PID, pid);
-    learn(constant.BUTTON_SETTING_2LOAD_CID, cid);
-  }
-  if (unitCount === 4) {
-    learn(constant.BUTTON_SETTING_4LOAD_PID, pid);
-    learn(constant.BUTTON_SETTING_4LOAD_CID, cid);
-  }
-}
-
 /** A panel has a record for itself behind those of its loads. */
 function panelRecord(loads: readonly DeviceUnit[], name: string): DeviceUnit {
   const last = loads[loads.length - 1];
   const panel = { ...last, ...dark, name, apperanceType: constant.SWITCH_TYPE, group: [0], index: last.unitCount };
-  learnLoads(panel);
   return { ...panel, isSensor: false };
 }
 

@@ -60,13 +60,12 @@ describe('records of a device', () => {
   const summary = ({ name, apperanceType, index, group }: DeviceUnit) => [name, apperanceType, index, group];
   const two = [unitInfo({ groupList: [1] }), unitInfo({ groupList: [2] })];
 
-  test('a panel with loads has a record for each and one for itself, and its number of loads is learnt', () => {
+  test('a panel with loads has a record for each and one for itself', () => {
     expect(build(device(A, 179, { deviceName: 'Hall', unitInfoList: two })).map(summary)).toEqual([
       ['Hall#0', 'light', 0, [1]],
       ['Hall#1', 'light', 1, [2]],
       ['Hall', 'switch', 2, [0]],
     ]);
-    expect(constant.BUTTON_SETTING_2LOAD_PID).toContain(179);
     expect(build(device(A, 179, { deviceName: 'null' })).map(({ name }) => name)).toEqual([`${A}#0`, A]);
   });
 

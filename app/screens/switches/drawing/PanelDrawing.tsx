@@ -45,7 +45,7 @@ function Body({ grid, style, keyAt }: { grid: readonly string[]; style: ViewStyl
 function roundKey({ size: [width] }: Arrangement, place: Place): ViewStyle {
   const room = place.width * (width - 2 * FRAME);
   const size = Object.values(ROUND_KEY).findLast(each => each <= room) ?? ROUND_KEY.small;
-  return { flex: undefined, width: size, height: size, borderRadius: radius.round, alignSelf: 'center' };
+  return { flexGrow: 0, width: size, height: size, borderRadius: radius.round, alignSelf: 'center' };
 }
 
 /** The panel as it looks, so that an installer knows it from the wall. */
@@ -119,7 +119,7 @@ const styles = StyleSheet.create({
   stick: { paddingVertical: space.xl },
   keys: { flex: 1 },
   place: { position: 'absolute', justifyContent: 'center', padding: 2 },
-  key: { flex: 1, alignItems: 'center', justifyContent: 'center', borderRadius: radius.small },
+  key: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', borderRadius: radius.small },
   blank: { borderWidth: 1 },
   name: { paddingHorizontal: space.xs, fontSize: 15, lineHeight: 19, textAlign: 'center' },
 });

@@ -17,7 +17,7 @@ import { percentText, UNKNOWN } from '../../../core/numberTexts';
 import { WakePrompt } from '../../common/waking/WakePrompt';
 import { KeySelector } from '../drawing/PanelDrawing';
 import { LOOPS, namesOf, targetsOf } from './binding';
-import type { TargetKind } from './keyFunctions';
+import { NO_FUNCTION, type TargetKind } from './keyFunctions';
 import type { SwitchButtonSetting } from './SwitchButtonSetting';
 
 type Props = ViewOf<SwitchButtonSetting>;
@@ -30,6 +30,8 @@ const kindTexts = {
 export function SwitchButtonSettingView({ screen, state }: Props) {
   const { binding, func } = screen;
   const { pid, cid } = screen.params;
+  // Nobody can select one for a key whose function is fixed.
+  const functionLabel = func.code === NO_FUNCTION && screen.isFunctionFixed ? 'button_setting5' : func.label;
   const nameLabel = I18n.t('name').trim();
   const kinds = func.kinds.filter(kind => kind === 'light' || constant.IS_CURTAIN_TAB_SHOW);
   return (
@@ -52,7 +54,7 @@ export function SwitchButtonSettingView({ screen, state }: Props) {
         )}
         <Row
           label={I18n.t('button_setting2').trim()}
-          value={state.binding ? I18n.t(func.label) : UNKNOWN}
+          value={state.binding ? I18n.t(functionLabel) : UNKNOWN}
           onPress={screen.isFunctionFixed ? undefined : screen.chooseFunction}
         />
         {(func.parameter === 'step' || func.parameter === 'signedStep') && (

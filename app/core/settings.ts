@@ -7,6 +7,8 @@ const text = (value: string | undefined, fallback = '') => value || fallback;
 export const settings = {
   /** "android" asks for the privacy consent; "android-googlePlay" takes it as given. */
   BUILD_CHANNEL: text(process.env.EXPO_PUBLIC_BUILD_CHANNEL, 'android'),
+  /** "commerce" makes the app the commerce edition, which no theme does. */
+  EDITION: text(process.env.EXPO_PUBLIC_EDITION),
   PACKAGE_ID: text(process.env.EXPO_PUBLIC_PACKAGE_ID, 'com.umbrix.tornavismart'),
 
   /** Servers by role. Each address ends in "/"; a build without one sends no requests to it. */

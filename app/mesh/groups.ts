@@ -59,16 +59,30 @@ export const updateGroupName = (group: ControlId, name: string, isRenamed: boole
   });
 
 /** Forgets a group, or all three entries of a room, and tells its last name. */
-function forget(net: NetEntry, groupId: number, ids: readonly number[]) {
+function forget(net: NetEntry, ids: readonly number[], held = ids) {
   const isGone = (id: ControlId) => ids.includes(Number(id));
   const gone = [...net.rooms.filter(room => isGone(room.roomId)), ...net.groups.filter(group => isGone(group.groupId))];
   net.rooms = net.rooms.filter(room => !isGone(room.roomId));
   net.groups = net.groups.filter(group => !isGone(group.groupId));
   net.quick = net.quick.filter(quick => !isGone(quick.controlId));
-  for (const device of net.devices) device.group = device.group.filter(id => id !== groupId);
+  for (const device of net.devices) device.group = device.group.filter(id => !held.includes(id));
   for (const scene of net.scene) scene.item = scene.item?.filter(item => !isGone(item.controlId));
   return gone.at(-1)?.name;
 }
+
+/** `held` are those of the ids that the devices are told to leave. */
+function remove(groupId: number, ids: readonly number[], held = ids) {
+  for (const id of held) ZiRuzUdi.delGroupsAll(SyncStorage.getText('using'), constant.UNIT_MASK_ALL, id);
+  appEvents.emit('delete_group', 1);
+  const name = editNet(net => forget(net, ids, held)) ?? '';
+  storage.deleteGroupName(ids[0], name);
+  appEvents.emit('delete_group', 1);
+  ZiRuzUdi.allDevicesGroup();
+  copyToServer({ change: 'groupGone', groupId });
+}
+
+const isHeld = (id: number) =>
+  constant.ALL_DEVICES.some(device => device.unitInfoList.some(unit => unit.groupList.includes(id)));
 
 /**
  * Deletes a group, or a room that no unit belongs to any more. The app event `delete_group` tells the outcome: once the
@@ -77,25 +91,16 @@ function forget(net: NetEntry, groupId: number, ids: readonly number[]) {
 export const deleteGroup = (group: ControlId) =>
   toGroup(group, groupId => {
     const ids = isRoom(groupId) ? roomIds(groupId) : [groupId];
-    const isInUse = constant.ALL_DEVICES.some(device =>
-      device.unitInfoList.some(unit => unit.groupList.some(id => ids.includes(id))),
-    );
-    if (isRoom(groupId) && isInUse) {
-      appEvents.emit('delete_group', 0);
-      return;
-    }
-    ZiRuzUdi.delGroupsAll(SyncStorage.getText('using'), constant.UNIT_MASK_ALL, groupId);
-    appEvents.emit('delete_group', 1);
-    const name = editNet(net => forget(net, groupId, ids)) ?? '';
-    storage.deleteGroupName(ids[0], name);
-    appEvents.emit('delete_group', 1);
-    ZiRuzUdi.allDevicesGroup();
-    copyToServer({ change: 'groupGone', groupId });
+    if (isRoom(groupId) && ids.some(isHeld)) appEvents.emit('delete_group', 0);
+    else remove(groupId, ids, [groupId]);
   });
+
+/** Deletes a room whatever is in it: its units stay in the home, without a room. */
+export const dissolveRoom = (room: ControlId) => toGroup(room, roomId => remove(roomId, [...new Set(roomIds(roomId))]));
 
 /** The same for a user group of any home: in the demo home it is only forgotten. */
 export function dissolveGroup(groupId: number) {
-  if (constant.MESH_DEMO === 1) editNet(net => forget(net, groupId, [groupId]));
+  if (constant.MESH_DEMO === 1) editNet(net => forget(net, [groupId]));
   else deleteGroup(groupId);
 }
 

@@ -10,7 +10,7 @@ const orientationOf = ({ width, height }: { width: number; height: number }): Or
 export const orientation = {
   /** Where it can't be locked, as in a browser's window, it stays free. */
   lockPortrait: () => void lockAsync(OrientationLock.PORTRAIT_UP).catch(() => undefined),
-  unlock: () => void unlockAsync(),
+  unlock: () => void unlockAsync().catch(() => undefined),
   read: () => orientationOf(Dimensions.get('window')),
   onChange(listener: (now: Orientation) => void): Subscription {
     let last = orientation.read();

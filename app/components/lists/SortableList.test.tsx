@@ -26,10 +26,10 @@ function draw(columns: number, items = ['Hall', 'Bath', 'Attic', 'Cellar', 'Porc
 
 const scroller = () => screen.UNSAFE_root.findByType('RCTScrollView' as never);
 
-const handle = (name: string) => screen.getByRole('button', { name: `Sort, ${name}` });
+const handle = (name: string) => screen.getByRole('button', { name: new RegExp(`${name}$`) });
 
 function drag(name: string, dx: number, dy: number) {
-  const at = (pageX: number, pageY: number) => ({ nativeEvent: { pageX, pageY, locationY: 20 } });
+  const at = (pageX: number, pageY: number) => ({ nativeEvent: { pageX, pageY, locationY: 20 }, preventDefault() {} });
   fireEvent(handle(name), 'responderGrant', at(100, 100));
   // A tile has to be held for a moment.
   act(() => jest.runOnlyPendingTimers());
@@ -50,6 +50,25 @@ test('a tile moves across its grid, but not out of it', () => {
   draw(3);
   drag('Cellar', 110, -55);
   expect(onSort).toHaveBeenLastCalledWith(['Hall', 'Cellar', 'Bath', 'Attic', 'Porch']);
+});
+
+test('a tile is pressed, or dropped on another by finger or by keys; behind the last one it falls back', () => {
+  const [onDrop, onPress] = [jest.fn(), jest.fn()];
+  const self = (name: string) => name;
+  const grid = { keyOf: self, nameOf: self, renderItem: () => null, columns: 2, itemHeight: 52, onDrop, onPress };
+  render(<SortableList items={['Hall', 'Bath', 'Attic']} {...grid} />);
+  fireEvent(scroller(), 'layout', { nativeEvent: { layout: { width: 332, height: HEIGHT } } });
+
+  drag('Hall', 2, 2);
+  drag('Bath', -150, 60);
+  drag('Bath', 0, 60);
+  for (const key of ['ArrowRight', 'ArrowRight', 'Enter'])
+    fireEvent(handle('Hall'), 'keyDown', { key, preventDefault() {} });
+  expect(onPress.mock.calls).toEqual([['Hall']]);
+  expect(onDrop.mock.calls).toEqual([
+    ['Bath', 'Attic'],
+    ['Hall', 'Attic'],
+  ]);
 });
 
 test('a screen reader moves rows by their actions', () => {

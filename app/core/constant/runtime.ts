@@ -2,6 +2,7 @@ import type { DeviceBean } from '../../platform/mesh/contract';
 import type { DeviceUnit } from '../home/deviceTypes';
 import type { UnitKind } from '../home/homeTypes';
 import { SyncStorage } from '../SyncStorage';
+import { settings } from '../settings';
 
 /** A home of the account, as the cloud lists it. */
 export type CloudHome = { uuid: string };
@@ -96,7 +97,7 @@ const work = {
   /** Most entries of a list of nearby devices, in the themes that limit it. */
   SCAN_DEVICE_NUM: Number.parseInt(SyncStorage.getText('scanNum'), 10) || 10,
   LOG_TOPIC: 'app2manager/debugLog/',
-  IS_THEME_COMMERCE: false,
+  IS_THEME_COMMERCE: settings.EDITION === 'commerce',
 };
 
 export const runtime = { ...network, ...devices, ...work };

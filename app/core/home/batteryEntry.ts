@@ -2,6 +2,7 @@ import { constant } from '../constant';
 import { I18n } from '../I18n';
 import { DeviceFunctionByPidCidUtil } from '../products/DeviceFunctionByPidCidUtil';
 import type { DeviceEntry } from './homeTypes';
+import { groupsIn } from './rooms';
 
 const { SWITCH6_LAYOUT1, SWITCH4_LAYOUT3, SWITCH4_LAYOUT3V2, ...is } = DeviceFunctionByPidCidUtil;
 
@@ -22,13 +23,14 @@ function newButtonNames(pid: number, cid: number): string[] {
 /** What a home stores of a new battery panel or battery sensor. These are in no device report: the home lists them. */
 export function batteryEntry(btAddr: string, pid: number, cid: number): DeviceEntry {
   const isSensor = is.isSensor(pid, cid);
+  const apperanceType = isSensor ? constant.SENSOR_TYPE : constant.SWITCH_TYPE;
   return {
     btAddr,
     name: btAddr,
     index: 0,
-    group: [isSensor ? constant.CURTAIN_GROUP_NUM : 0],
+    group: groupsIn(apperanceType, 0),
     appId: is.getPowerAppId(pid, cid),
-    apperanceType: isSensor ? constant.SENSOR_TYPE : constant.SWITCH_TYPE,
+    apperanceType,
     buttonNames: newButtonNames(pid, cid),
     buttonSettings: [...constant.SAVE_BUTTON_NAME],
     unitCount: 1,

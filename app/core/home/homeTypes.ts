@@ -40,6 +40,9 @@ export type RoomEntry = {
   /** User groups placed in this room, as texts. */
   groups: string[];
   sort?: number;
+  /** In the commerce edition a room may have a rhythm, as a group has. */
+  rhythmData?: RhythmPoint[];
+  isRhythmOpen?: boolean;
 };
 
 export type GroupEntry = {

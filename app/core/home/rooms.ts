@@ -23,10 +23,13 @@ export function roomIds(id: number): [light: number, curtain: number, sensor: nu
   return [light, light + LIGHT_GROUP_NUM, light + CURTAIN_GROUP_NUM];
 }
 
-/** The groups of a unit that is in a room: one of the whole home, and one of the room. */
+/**
+ * The groups of a unit that is in a room: one of the whole home, and one of the room. The commerce edition puts every
+ * kind where the lamps are.
+ */
 export function groupsIn(kind: UnitKind, roomId: number): number[] {
   const place = kind === constant.CURTAIN_TYPE ? 1 : kind === constant.SENSOR_TYPE ? 2 : 0;
-  return [...new Set([0, roomId].map(id => roomIds(id)[place]))];
+  return [...new Set([0, roomId].map(id => roomIds(id)[constant.IS_THEME_COMMERCE ? 0 : place]))];
 }
 
 /** The same for one of a room's three ids, which tells the kind. */
@@ -49,7 +52,7 @@ export function roomsOfKind({ rooms }: NetEntry, kind: UnitKind): RoomEntry[] {
   const isLight = kind === LIGHT_TYPE || kind === SWITCH_TYPE;
   const isCurtain = kind === CURTAIN_TYPE;
   return rooms.filter(({ roomId }) => {
-    if (roomId < LIGHT_GROUP_NUM) return isLight;
+    if (roomId < LIGHT_GROUP_NUM) return isLight || constant.IS_THEME_COMMERCE;
     return roomId < CURTAIN_GROUP_NUM ? isCurtain : !isLight && !isCurtain;
   });
 }

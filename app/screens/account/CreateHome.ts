@@ -18,6 +18,7 @@ import { toastShort } from '../../core/screen/ToastUtil';
 import type { TextKey } from '../../i18n/en';
 import { joinHome, showThemeOf } from '../../mesh/joinHome';
 import { ZiRuzUdi } from '../../platform/mesh';
+import { homeRoute } from '../common/homeRoute';
 
 /** Each request has a time limit of its own; together they stay below. */
 const CREATE_MS = 90_000;
@@ -123,7 +124,7 @@ export class CreateHome extends Screen<undefined, State> {
     await uploadDefaultScenes();
     if (constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(constant.THEME_UID)) await uploadRooms(home);
     appEvents.emit('tab', 1);
-    this.navigation.navigate('Main');
+    this.navigation.navigate(homeRoute());
     appEvents.emit('create', HomeChange.ENTERED);
   }
 

@@ -29,8 +29,8 @@ export class Adding extends AddingPage {
     this.host.refresh();
     if (isNextWanted) this.search.start(this.search.way);
   });
-  private readonly batteries = new BatterySearch(this);
-  private readonly all = new AddAll(this);
+  readonly batteries = new BatterySearch(this);
+  readonly all = new AddAll(this);
   readonly row = new RowMenu(this);
 
   mounted() {

@@ -4,7 +4,7 @@ import type { Room } from '../common/rooms/roomList';
 /** What finding a device and taking it into the network need to know. */
 export type SearchHost = {
   /** What the page lists, and may have added. */
-  kind: 'light' | 'curtain' | 'sensor';
+  kind: 'light' | 'curtain' | 'sensor' | 'any';
   /** The one appearance that is wanted, in place of all of that kind. */
   only?: number;
   /** From this signal on a device counts as held to the phone, in dBm; `SCAN_NEARBY_RSSI_AVERAGE` unless told. */
@@ -13,8 +13,8 @@ export type SearchHost = {
 
 /** The page whose devices are added, renamed and deleted. */
 export type AddingHost = SearchHost & {
-  tag: 'Page2' | 'Page3' | 'Page4' | 'RoomDevice';
-  /** The rooms to choose from, in the order of their tabs. */
+  tag: 'Page2' | 'Page3' | 'Page4' | 'RoomDevice' | 'MainPage';
+  /** The rooms to choose from, in the order of their tabs. A page of any kind offers no choice. */
   rooms(): readonly Room[];
   /** The one on show. */
   room(): Room;
@@ -22,6 +22,10 @@ export type AddingHost = SearchHost & {
   showRoom?(roomId: number): void;
   /** Builds the list anew. */
   refresh(): void;
+  /** A new device has confirmed its name and its room. */
+  settled?(): void;
+  /** The search has heard a battery device, which the home knows by now. */
+  batteryFound?(btAddr: string): void;
   /** Lets the user sort the rows; absent where they keep their order. */
   sort?(): void;
   /** Opens the management of the rooms. */

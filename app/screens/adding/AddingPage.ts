@@ -14,9 +14,9 @@ export type FoundDevice = ScanDataEntry & {
 export type Search = {
   /**
    * Nearby, the phone leaves its network to hear how close the devices are. By relay it stays, and one of the new
-   * devices passes the messages on.
+   * devices passes the messages on. The plain search stays too, and only lists what calls.
    */
-  way: 'nearby' | 'relay';
+  way: 'nearby' | 'relay' | 'plain';
   found: readonly FoundDevice[];
   /** Address of the device that is to be added. */
   chosen?: string;

@@ -33,11 +33,15 @@ export class BatterySearch {
     const { btAddr, pid, cid } = device;
     const { host } = this.page;
     const isSearching = this.page.dialogOf('batteries') !== undefined;
-    const { isPowerSwitch, isPowerSensor } = DeviceFunctionByPidCidUtil;
-    const isWanted = host.kind === 'sensor' ? isPowerSensor(pid, cid) : isSearching && isPowerSwitch(pid, cid);
+    const { isPower, isPowerSwitch, isPowerSensor } = DeviceFunctionByPidCidUtil;
+    const isSought = host.kind === 'any' ? isPower : isPowerSwitch;
+    const isWanted = host.kind === 'sensor' ? isPowerSensor(pid, cid) : isSearching && isSought(pid, cid);
     if (!isWanted) return;
     storeBattery(btAddr, pid, cid, host.room().roomId);
-    if (!this.found.some(known => known.btAddr === btAddr)) this.found = [...this.found, device];
+    if (!this.found.some(known => known.btAddr === btAddr)) {
+      this.found = [...this.found, device];
+      host.batteryFound?.(btAddr);
+    }
     if (isSearching) this.page.change('batteries', { found: this.found });
     else host.refresh();
   }

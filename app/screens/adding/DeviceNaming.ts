@@ -75,7 +75,8 @@ export class DeviceNaming {
     const hideLoading = this.page.showLoading(SAVE_MS);
     const isSettled = await settleDevice(naming, naming.name, room.roomId);
     hideLoading();
-    if (!isSettled) toastLong(I18n.t('settle_device_tips'));
+    if (isSettled) this.page.host.settled?.();
+    else toastLong(I18n.t('settle_device_tips'));
     this.nextName = BleUtil.getNextCombination(naming.name);
 
     // The page may have been left meanwhile.
@@ -113,5 +114,8 @@ export class DeviceNaming {
     return room && { ...room, roomId: roomIds(roomId)[0] };
   }
 
-  private idOf = ({ roomId }: Room) => groupsIn(this.page.host.kind, roomId).at(-1) ?? 0;
+  private idOf({ roomId }: Room) {
+    const { kind } = this.page.host;
+    return kind === 'any' ? roomId : (groupsIn(kind, roomId).at(-1) ?? 0);
+  }
 }

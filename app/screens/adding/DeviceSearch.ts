@@ -1,7 +1,7 @@
 import { constant } from '../../core/constant';
 import type { ScanDataEntry } from '../../core/home/deviceTypes';
 import { I18n } from '../../core/I18n';
-import { toastShort } from '../../core/screen/ToastUtil';
+import { toastLong, toastShort } from '../../core/screen/ToastUtil';
 import { EducateUtil } from '../../devices/EducateUtil';
 import { ScanUtil } from '../../devices/ScanUtil';
 import { ProfileConstant } from '../../mesh/vendor/profileConstant';
@@ -51,6 +51,7 @@ export class DeviceSearch {
     this.devices.clear();
     this.signals.clear();
     this.page.change('search', { found: [], chosen: undefined, isOver: false });
+    if (this.way === 'plain') return ScanUtil.scanDevice();
     if (this.way === 'relay') {
       this.relay?.close();
       ScanUtil.scanDevice();
@@ -128,6 +129,8 @@ export class DeviceSearch {
   }
 
   choose(btAddr: AddressText) {
+    const isCurtain = this.devices.get(btAddr)?.apperance === constant.APPEARANCE_MOTORIZED_CURTAINS;
+    if (isCurtain && this.way === 'plain') return toastLong(I18n.t('scan_device_tips1'));
     const isChosen = this.page.dialogOf('search')?.chosen === btAddr;
     this.page.change('search', { chosen: isChosen ? undefined : btAddr });
   }
@@ -155,6 +158,7 @@ export class DeviceSearch {
   private leave() {
     this.stopTimers();
     if (this.way === 'nearby') return ScanUtil.scanStopDevice();
+    if (this.way === 'plain') return ZiRuzUdi.scanStopDevice();
     ZiRuzUdi.API_scan_discoverable_dev(false);
     this.relay?.close();
   }

@@ -70,11 +70,13 @@ export function NamingDialog({ adding, naming }: Props) {
             <PictureButton label={I18n.t('clear')} picture="DELETE_ICON" onPress={() => change({ name: '' })} />
           )}
         </View>
-        <ChoiceGrid
-          choices={[...rooms, { key: NEW_ROOM, name: I18n.t('new_room'), isChecked: isNew }]}
-          columns={2}
-          onPress={choose}
-        />
+        {adding.host.kind !== 'any' && (
+          <ChoiceGrid
+            choices={[...rooms, { key: NEW_ROOM, name: I18n.t('new_room'), isChecked: isNew }]}
+            columns={2}
+            onPress={choose}
+          />
+        )}
         {isNew && (
           <TextField
             label={I18n.t('new_room')}

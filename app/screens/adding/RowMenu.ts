@@ -13,6 +13,11 @@ import type { AddingPage } from './AddingPage';
 export class RowMenu {
   constructor(private readonly page: AddingPage) {}
 
+  private get kind() {
+    const { kind } = this.page.host;
+    return kind === 'any' ? 'light' : kind;
+  }
+
   actions(row: ControlRow): Action[] {
     const { sort, replace } = this.page.host;
     const isLost = !row.isGroup && row.isLine === 0;
@@ -27,15 +32,15 @@ export class RowMenu {
   }
 
   private edit(row: ControlRow) {
-    const { tag, kind, room } = this.page.host;
-    if (tag === 'Page4' || !isReachable(row)) return;
+    const { tag, room } = this.page.host;
+    if (tag === 'Page4' || tag === 'MainPage' || !isReachable(row)) return;
     this.page.navigation.navigate('DeviceSetting', {
       updateControlId: row.controlId,
       updateIndex: row.index,
       updateName: row.name,
       isUpdateGroup: row.isGroup,
       updateMemberCount: row.memberCount,
-      updateApperanceType: kind,
+      updateApperanceType: this.kind,
       version: row.version,
       roomId: room().roomId,
       tag,
@@ -49,7 +54,7 @@ export class RowMenu {
   }
 
   private async deleteMany() {
-    if (await mayChangeHome()) this.page.navigation.navigate('DeleteDevices', { type: this.page.host.kind });
+    if (await mayChangeHome()) this.page.navigation.navigate('DeleteDevices', { type: this.kind });
   }
 
   async delete({ controlId, isGroup }: ControlRow) {

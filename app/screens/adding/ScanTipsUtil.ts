@@ -14,7 +14,7 @@ const pages: Record<number, TextKey | undefined> = {
   [APPEARANCE_NETWORK_DEVICE]: 'scan_device_by_qr_tips4',
 };
 
-const appearances: Record<AddingHost['kind'], readonly number[]> = {
+const appearances: Record<Exclude<AddingHost['kind'], 'any'>, readonly number[]> = {
   light: [APPEARANCE_GENERIC_LIGHT_SOURCE, APPEARANCE_MOTORIZED_SWITCH],
   curtain: [APPEARANCE_MOTORIZED_CURTAINS],
   sensor: [APPEARANCE_GENERIC_SENSOR],
@@ -25,6 +25,7 @@ export const ScanTipsUtil = {
   /** Whether a device of that appearance may be added there; 0 is not known yet. */
   isForPage: (kind: AddingHost['kind'], apperance: number) =>
     apperance === 0 ||
+    kind === 'any' ||
     appearances[kind].includes(apperance) ||
     (kind === 'light' && constant.THEME_UID === constant.SELF_THEME_UID),
 

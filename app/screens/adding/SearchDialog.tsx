@@ -32,7 +32,7 @@ function Status({ adding, search: { way, found, isOver, isLinked } }: Props) {
   const link = <View style={[styles.dot, { backgroundColor: isLinked ? accent : warn }]} />;
   return (
     <SearchStatus text={I18n.t(text)} sign={isOver ? link : undefined}>
-      {adding.searchByLabel && way === 'nearby' && (
+      {adding.searchByLabel && way !== 'relay' && (
         <PictureButton
           label={I18n.t('scan_device_by_qr_tips6')}
           picture="ZHUTI_ICON_SCAN"

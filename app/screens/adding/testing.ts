@@ -39,7 +39,7 @@ export async function openPage(kind: AddingHost['kind'] = 'light', more: Partial
   MeshUtil.joinMesh(HOME.id, HOME.password, HOME.name);
   await wait(10_000);
 
-  const place = { light: 0, curtain: 1, sensor: 2 }[kind];
+  const place = { any: 0, light: 0, curtain: 1, sensor: 2 }[kind];
   const rooms = () => (currentNet()?.rooms ?? []).filter(({ roomId }) => roomIds(roomId)[place] === roomId);
   const room = () => rooms().find(({ name }) => name === 'Living room') ?? rooms()[0];
   const host = { tag: 'Page2' as const, kind, rooms, room, refresh: jest.fn(), ...more };

@@ -9,12 +9,16 @@ import { DuvPanel, DuvPresetsCard, HuePanel, LevelCard, PowerCard, WheelPanel, W
 import { SunCard } from './SunCard';
 import { hasNamedModes } from './sceneModes';
 
+/** Whether the colour temperature of such a lamp can be set. */
+export const hasWhiteLight = ({ isCtl, pid, cid }: ColorControl['state']) =>
+  isCtl || is.isTemp(pid, cid) || is.isTemK(pid, cid);
+
 /** Lamps by what they can do: dimmed, white, coloured, and the few with ways of their own. */
 export function StandardLayout(view: ViewOf<ColorControl>) {
   const { pid, cid, isHsl, isCtl } = view.state;
   const { router, isGroup } = view.screen.params;
   const duv = duvScale(pid, cid);
-  const hasWhite = isCtl || is.isTemp(pid, cid) || is.isTemK(pid, cid) || (isGroup && pid === 0);
+  const hasWhite = hasWhiteLight(view.state) || (isGroup && pid === 0);
   const isByName = hasNamedModes();
   return (
     <>

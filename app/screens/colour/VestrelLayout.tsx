@@ -43,10 +43,15 @@ const tabs = [White, Colour, Plane];
 
 function Professional(view: Props) {
   const [tab, setTab] = useState(0);
+  return <ProfessionalTabs {...view} tab={tab} onTab={setTab} />;
+}
+
+/** White light, colours and the plane, each with its picker. */
+export function ProfessionalTabs({ tab, onTab, ...view }: Props & { tab: number; onTab: (tab: number) => void }) {
   const Tab = tabs[tab];
   return (
     <>
-      <Tabs labels={[I18n.t('cct'), I18n.t('hsl'), I18n.t('color_coordinates')]} index={tab} onChange={setTab} />
+      <Tabs labels={[I18n.t('cct'), I18n.t('hsl'), I18n.t('color_coordinates')]} index={tab} onChange={onTab} />
       <Tab {...view} />
     </>
   );

@@ -70,7 +70,7 @@ export function LevelCard({ screen, state }: Props) {
 }
 
 // A lamp shows a colour, white light, or a loop through them.
-const isColourIdle = ({ isColoured, loop }: Props['state']) => !isColoured || loop !== undefined;
+export const isColourIdle = ({ isColoured, loop }: Props['state']) => !isColoured || loop !== undefined;
 const isWhiteIdle = ({ isColoured, loop }: Props['state']) => isColoured || loop !== undefined;
 
 /** Before the lamp has told its level, the others are mere guesses. */
@@ -127,10 +127,10 @@ export function PointsCard({ screen, state }: Props) {
 }
 
 const FULL = 65535;
-const toDegrees = (hue16: number) => Math.round((hue16 / FULL) * 360);
+export const toDegrees = (hue16: number) => Math.round((hue16 / FULL) * 360);
 
 /** A colour at the level that the lamp has. */
-const atLevel = ({ level = 0 }: Props['state'], { hue, saturation }: WheelColour): Hsl => ({
+export const atLevel = ({ level = 0 }: Props['state'], { hue, saturation }: WheelColour): Hsl => ({
   h: (hue / 360) * FULL,
   s: BleUtil.percentToLevel(saturation),
   l: BleUtil.percent2Level(level),

@@ -52,7 +52,7 @@ const isDemo = () => constant.MESH_DEMO === 1;
 export abstract class RoomTab extends RoomScreen<undefined, State> {
   state: State = { homeName: '', isJoined: false, rooms: [], roomId: NO_ROOM, lists: {} };
 
-  readonly tag: AddingHost['tag'];
+  readonly tag: (typeof tabs)[TabKind]['tag'];
   readonly adding: Adding;
 
   /** A tab comes to life when it is first selected. */

@@ -18,6 +18,7 @@ import { MeshUtil } from '../../mesh/MeshUtil';
 import { leaveApp } from '../../platform/life';
 import { openLink } from '../../platform/links';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
+import { homeRoute } from '../common/homeRoute';
 import { AppUpdateInfo } from '../mine/AppUpdateInfo';
 
 const SHOWN_MS = 2500;
@@ -95,13 +96,10 @@ export class Splash extends Screen<undefined, { isFirst: boolean }> {
   }
 
   private handOver() {
-    if (constant.THEME_UID === constant.EDUCATE_THEME_UID) {
-      this.navigation.replace('MainEducatePage');
-      return;
-    }
-    this.navigation.replace('Main');
+    const route = homeRoute();
+    this.navigation.replace(route);
     // A phone that has just been switched on may only now be connected.
-    this.loadCatalogue();
+    if (route !== 'MainEducatePage') this.loadCatalogue();
   }
 
   private reportVersion(version: string) {

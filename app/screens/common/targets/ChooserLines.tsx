@@ -43,7 +43,7 @@ export function linesOf(chooser: TargetChooser): Line[] {
     if (list.all) lines.push({ key: list.kind, type: 'all', list });
     for (const section of list.sections) {
       const { id, name, rows } = section;
-      if (name !== undefined) lines.push({ key: id, type: 'heading', list, section });
+      if (name !== undefined) lines.push({ key: `${list.kind} ${id}`, type: 'heading', list, section });
       rows.forEach((row, index) => {
         lines.push({ key: `${id} ${unitKey(row)}`, type: 'row', row, index, count: rows.length });
       });

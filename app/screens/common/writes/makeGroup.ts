@@ -10,7 +10,7 @@ import { I18n } from '../../../core/I18n';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isInMesh } from '../guards';
-import { changeMemberships } from './membership';
+import { changeMemberships, type Membership } from './membership';
 import { writeNetworkName } from './networkNames';
 import { removeGroup } from './removeGroup';
 import type { Watched } from './waitFor';
@@ -36,12 +36,17 @@ export function makeGroup(name: string, roomId: number): GroupEntry | undefined 
  * Tells the devices of a new group, its name first, and hands back the units that didn't join. A group that nobody
  * joined is taken back.
  */
-export async function fillGroup({ groupId, name }: GroupEntry, units: readonly ControlRow[], watched: Watched) {
+export async function fillGroup(
+  { groupId, name }: GroupEntry,
+  units: readonly ControlRow[],
+  watched: Watched,
+  changeOf = (_: ControlRow): Membership => ({ add: groupId }),
+) {
   const netId = currentNet()?.netId;
   const isSameNet = () => currentNet()?.netId === netId;
   await writeNetworkName(() => MeshUtil.updateGroupName(groupId, name, false));
   if (!isSameNet()) return [...units];
-  const failed = await changeMemberships(units, () => ({ add: groupId }), watched);
+  const failed = await changeMemberships(units, changeOf, watched);
   if (failed.length === units.length && isSameNet()) removeGroup(groupId);
   return failed;
 }

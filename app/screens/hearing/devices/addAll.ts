@@ -23,14 +23,13 @@ const END_MS = 15_000;
 const SILENCE_MS = 3000;
 
 const { NONE, ADD_ALL, GIVE_ROOMS } = LoadingKind;
-const { CURTAIN_TYPE, SENSOR_TYPE, GATE_WAY } = constant;
 
 const isRunning = () => constant.ADD_ALL_ROOM_ID !== -1;
 
 /** New units are in no group, or, when devices of the network have added them, among the lamps whatever they are. */
 const isWithoutRoom = ({ apperanceType, group }: DeviceUnit) =>
-  apperanceType !== GATE_WAY &&
-  (group.length === 0 || ([CURTAIN_TYPE, SENSOR_TYPE].some(kind => kind === apperanceType) && group.includes(0)));
+  apperanceType !== constant.GATE_WAY &&
+  (group.length === 0 || (group.includes(0) && !groupsIn(apperanceType, 0).includes(0)));
 
 function unitsWithoutRoom() {
   const loads = currentNet()?.devices.filter(({ isLoad }) => isLoad) ?? [];

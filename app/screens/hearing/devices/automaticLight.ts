@@ -20,7 +20,10 @@ type Lamp = { unit: DeviceEntry; points: readonly RhythmPoint[] };
 const rhythmOf = (entry?: { isRhythmOpen?: boolean; rhythmData?: RhythmPoint[] }) =>
   (entry?.isRhythmOpen && entry.rhythmData) || [];
 
-const groupRhythm = (net: NetEntry, id: number) => rhythmOf(net.groups.find(({ groupId }) => groupId === id));
+function groupRhythm({ groups, rooms }: NetEntry, id: number) {
+  const room = constant.IS_THEME_COMMERCE ? rooms.find(({ roomId }) => roomId === id) : undefined;
+  return rhythmOf(room ?? groups.find(({ groupId }) => groupId === id));
+}
 
 /** Whom a report is about, each with the rhythm that it follows. */
 function switchedOn({ countrolType, target }: Report, net: NetEntry): { lamps: Lamp[]; groupId?: number } {

@@ -55,7 +55,8 @@ export function tellFoundDevices(home: HomePage) {
 
       onLowPowerDeviceFound({ btAddr, productId: pid, companyId: cid }) {
         if (!DeviceFunctionByPidCidUtil.isPower(pid, cid)) return;
-        if (!isInHome(btAddr)) {
+        // In the commerce edition the search also brings known ones into a room.
+        if (!isInHome(btAddr) || constant.IS_THEME_COMMERCE) {
           appEvents.emit('find_data', { apperance: MeshUtil.getApperance(cid, pid), btAddr, cid, pid });
         }
         if (constant.THEME_UID !== constant.ORVINE_THEME_UID) StorageUtil.storagePingCheck();

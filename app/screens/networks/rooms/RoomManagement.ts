@@ -13,7 +13,7 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isInMesh } from '../../common/guards';
 import type { Room } from '../../common/rooms/roomList';
 import { makeRoom } from '../../common/writes/makeRoom';
-import { writeNetworkName } from '../../common/writes/networkNames';
+import { renameRoom } from '../../common/writes/renameRoom';
 
 type State = {
   rooms: readonly Room[];
@@ -69,17 +69,8 @@ export class RoomManagement extends Screen<Routes['RoomManagement'], State> {
   rename({ roomId }: Room, name: string) {
     if (!isInMesh()) return;
     this.close();
-    const isInUse = (id: number) => currentNet()?.devices.some(({ group }) => group.includes(id));
-    const ids = new Set([roomId, ...roomIds(roomId).filter(isInUse)]);
-    writeNetworkName(() => {
-      for (const id of ids) MeshUtil.updateGroupName(id, name, true);
-    });
-    editNet(({ rooms }) => {
-      for (const entry of entriesOf(rooms, roomId)) entry.name = name;
-    });
+    renameRoom(roomId, name);
     toastShort(I18n.t('toast13'));
-    appEvents.emit('group_name_changed', 1);
-    appEvents.emit('create', HomeChange.ROOMS);
   }
 
   delete(room: Room) {

@@ -6,6 +6,7 @@ const withUnit = (unit: string) => (value: number | undefined) => (value === und
 
 export const percentText = withUnit('%');
 export const kelvinText = withUnit('K');
+export const signalText = withUnit(' dBm');
 export const degreesText = withUnit('°');
 
 /** "2 / 5" */

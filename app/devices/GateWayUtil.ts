@@ -11,10 +11,13 @@ const ZQ_PROFILE_CORE_OP_GATEWAY_RESTART = -31289;
 const send = (btAddr: AddressText, message: Bytes, addressOf?: (btAddr: AddressText) => Address) =>
   toDevice(btAddr, address => sendVendor(address, VENDOR_OP_WIFI_GATE_WAY, message), addressOf);
 
+/** Whether its length fits into one byte. */
+const fitsMessage = (text: string) => BleUtil.stringToByte(text).length <= 255;
+
 /** Sends texts, each behind its length in bytes; false, and nothing is sent, when one is too long for that. */
 function sendTexts(btAddr: AddressText, subOp: number, texts: string[], rest: number[] = []) {
+  if (!texts.every(fitsMessage)) return false;
   const fields = texts.map(text => BleUtil.stringToByte(text));
-  if (fields.some(({ length }) => length > 255)) return false;
   send(btAddr, [subOp, ...fields.flatMap(bytes => [bytes.length, ...bytes]), ...rest], getvAddr);
   return true;
 }
@@ -46,6 +49,8 @@ export const GateWayUtil = {
   /** Behind it `NETWORK_MODE_ETH` or `NETWORK_MODE_WIFI`. */
   NETWORK_OP_SET_WIFI_SUB_OPCODE_QEURY_CURRENT_NETWORK_TYPE_RESP: 21,
   NETWORK_OP_SET_WIFI_SUB_OPCODE_SET_NETWORK_TYPE_RESP: 25,
+
+  fitsMessage,
 
   setWifiGateway: (btAddr: AddressText, ssid: string, password: string) => sendTexts(btAddr, 0, [ssid, password]),
 

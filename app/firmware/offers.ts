@@ -23,7 +23,7 @@ const release = v.object({
 });
 const releases = goodOnes(release);
 
-const versionText = ({ appId, versionMajor, versionMinor }: FirmwareVersion) =>
+export const versionText = ({ appId, versionMajor, versionMinor }: FirmwareVersion) =>
   `${appId} ${versionMajor}.${versionMinor}`;
 
 function readVersion(text: string): FirmwareVersion | undefined {

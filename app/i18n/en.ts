@@ -769,6 +769,9 @@ export const en = {
   conventional: 'Conventional',
   balanced: 'Balanced',
   better: 'Better',
+  host_error: 'host error',
+  port_error: 'port error',
+  host_too_long: 'The address is too long',
   server: 'Server',
   home_gateway_address: 'Gateway address:',
 

@@ -720,6 +720,9 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   conventional: '標準',
   balanced: 'バランス',
   better: '高感度',
+  host_error: 'ホストが正しくありません',
+  port_error: 'ポートが正しくありません',
+  host_too_long: 'アドレスが長すぎます',
   server: 'サーバー',
   home_gateway_address: 'ゲートウェイのアドレス:',
 

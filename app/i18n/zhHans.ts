@@ -700,6 +700,9 @@ export const zhHans: Record<TextKey, string> = {
   conventional: '常规',
   balanced: '均衡',
   better: '更优',
+  host_error: '主机地址错误',
+  port_error: '端口错误',
+  host_too_long: '地址过长',
   server: '服务器',
   home_gateway_address: '网关地址:',
 

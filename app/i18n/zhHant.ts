@@ -732,6 +732,9 @@ export const zhHant: Record<TextKey, string> = {
   conventional: '常規',
   balanced: '均衡',
   better: '更優',
+  host_error: '主機位址錯誤',
+  port_error: '連接埠錯誤',
+  host_too_long: '位址過長',
   server: '伺服器',
   home_gateway_address: '閘道器位址:',
 

@@ -87,6 +87,19 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   Rhythm: { ...lamp, pid: 81, cid: 32771 },
 
   // Gateways
+  OtherPlatform: undefined,
+  GateWaySetting: { btAddr: lamp.controlId, gateWayType: 2, isLine: true },
+  GateWayIPSetting: { btAddr: lamp.controlId, gateWayType: 1, methodType: 0, ipType: 1, key: '' },
+  GateWayServerSetting: { btAddr: lamp.controlId },
+  GateWayMoreSetting: { btAddr: lamp.controlId, gateWayType: 1 },
+  WirelessSetting: undefined,
+  Beacon: undefined,
+  BeaconScan: undefined,
+  BeaconConfig: {},
+  BeaconLocation: undefined,
+  BeaconScene: undefined,
+  BeaconSceneDevices: { sceneName: 'Arrival', chooseData: [] },
+  BeaconSceneDetails: { sceneName: 'Arrival', devices: [], callback() {} },
 
   // Timers
 

@@ -90,6 +90,19 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   Rhythm: areas.rhythm,
 
   // Gateways
+  OtherPlatform: areas.gateways,
+  GateWaySetting: areas.gateways,
+  GateWayIPSetting: areas.gateways,
+  GateWayServerSetting: areas.gateways,
+  GateWayMoreSetting: areas.gateways,
+  WirelessSetting: areas.gateways,
+  Beacon: areas.gateways,
+  BeaconScan: areas.gateways,
+  BeaconConfig: areas.gateways,
+  BeaconLocation: areas.gateways,
+  BeaconScene: areas.gateways,
+  BeaconSceneDevices: areas.gateways,
+  BeaconSceneDetails: areas.gateways,
 
   // Timers
 

@@ -21,6 +21,8 @@ type Props = Pick<
   literal?: boolean;
   /** A button empties the field and puts the cursor into it. */
   clearable?: boolean;
+  /** A text too long for one line takes two; the return key still ends typing. */
+  wraps?: boolean;
   /** Stands behind the text, such as a unit. */
   unit?: string;
   /** Below the field: what there is to know, or in its place what was wrong. */
@@ -35,6 +37,7 @@ export function TextField({
   secret,
   literal,
   clearable,
+  wraps,
   unit,
   note,
   fault,
@@ -57,6 +60,7 @@ export function TextField({
       <View style={[styles.box, { backgroundColor: field, borderColor: border }]}>
         <TextInput
           {...input}
+          {...(wraps && twoLines)}
           ref={entry}
           allowFontScaling={false}
           aria-label={label}
@@ -71,7 +75,13 @@ export function TextField({
           onChangeText={onChange}
           onFocus={() => setFocused(true)}
           onBlur={() => setFocused(false)}
-          style={[type.body, styles.input, { color: text }, Platform.OS === 'web' && (noOutline as TextStyle)]}
+          style={[
+            type.body,
+            styles.input,
+            wraps && styles.wrapped,
+            { color: text },
+            Platform.OS === 'web' && (noOutline as TextStyle),
+          ]}
         />
         {!!unit && <Label colour="muted">{unit}</Label>}
         {clearable && !!input.value && (
@@ -102,11 +112,15 @@ export function TextField({
   );
 }
 
+// Browsers know only the older name for what the return key does.
+const twoLines = { multiline: true, numberOfLines: 2, submitBehavior: 'blurAndSubmit', blurOnSubmit: true } as const;
+
 // The whole box shows the focus.
 const noOutline = { outlineStyle: 'none' };
 
 const styles = StyleSheet.create({
   field: { gap: space.xs },
+  wrapped: { paddingVertical: space.m, textAlignVertical: 'top' },
   text: { paddingHorizontal: space.m },
   box: {
     flexDirection: 'row',

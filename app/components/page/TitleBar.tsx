@@ -17,6 +17,8 @@ export type TitleBarProps = {
   title: string;
   /** The title can be pressed and shows an arrow. */
   onTitle?: () => void;
+  /** For what only the support needs to know of: nothing shows that the title takes taps. */
+  onTitleTap?: () => void;
   /** What the title names can't be reached. */
   isPale?: boolean;
   /** In place of leaving the screen; false leaves the arrow out. */
@@ -33,7 +35,7 @@ export type TitleBarProps = {
   rightDisabled?: boolean;
 };
 
-export function TitleBar({ title, onTitle, isPale, onBack, ...sides }: TitleBarProps) {
+export function TitleBar({ title, onTitle, onTitleTap, isPale, onBack, ...sides }: TitleBarProps) {
   const leave = useContext(GoBack);
   const { top } = useInsets();
   const { bar, barText } = palette();
@@ -41,7 +43,16 @@ export function TitleBar({ title, onTitle, isPale, onBack, ...sides }: TitleBarP
   const text = (
     <>
       {isPale && <Picture name="ICON_UNREACHED" size={18} colour={barText} />}
-      <Label kind="title" colour="barText" numberOfLines={1} role="heading" aria-level={1} style={styles.text}>
+      <Label
+        kind="title"
+        colour="barText"
+        numberOfLines={1}
+        role="heading"
+        aria-level={1}
+        onPress={onTitleTap}
+        suppressHighlighting
+        style={styles.text}
+      >
         {title}
       </Label>
     </>

@@ -206,7 +206,7 @@ export interface Routes {
   // Gateways and beacons
   GateWaySetting: { btAddr: string; gateWayType: number; isLine: boolean };
   GateWayIPSetting: { btAddr: string; gateWayType: number; methodType: number; ipType: number; key: string };
-  GateWayMoreSetting: { btAddr: string; gateWayType: number; ipAddress: string };
+  GateWayMoreSetting: { btAddr: string; gateWayType: number };
   OtherPlatform: undefined;
   GateWayServerSetting: { btAddr: string };
   WirelessSetting: undefined;
@@ -217,7 +217,8 @@ export interface Routes {
   BeaconLocation: undefined;
   BeaconScene: undefined;
   BeaconSceneDevices: { sceneName: string; chooseData: ControlRow[] };
-  BeaconSceneDetails: { sceneName: string; devices: ControlRow[] };
+  /** However it is left, it hands back the targets with their values. */
+  BeaconSceneDetails: { sceneName: string; devices: ControlRow[]; callback: (devices: readonly ControlRow[]) => void };
 
   // Timers and automation
   /** Address of the gateway that keeps timers, or empty. */

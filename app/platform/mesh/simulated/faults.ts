@@ -15,6 +15,8 @@ const none = () => ({
   refusingDevices: new Set<AddressText>(),
   /** These sign their answers with their virtual address. */
   virtualSenders: new Set<AddressText>(),
+  /** Gateways that are in no local network. */
+  unaddressed: new Set<AddressText>(),
   /** Battery devices that nobody will press. */
   sleepers: new Set<AddressText>(),
   isCommandLost: (): boolean => false,

@@ -11,6 +11,8 @@ const atStart = () => ({
   /** The app wants to be in the network, whether it is or not. */
   isJoinWanted: false,
   isOutOfRange: false,
+  /** The device beside which the phone is. */
+  beside: undefined as Node | undefined,
   /** Packets go through the cloud, because the phone is away from its network. */
   remote: false,
   /** The app had the list of devices emptied; the next ping fills it. */

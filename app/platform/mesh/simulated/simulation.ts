@@ -2,6 +2,7 @@ import type { AddressText } from '../contract';
 import { happen } from './acting/actions';
 import { heeds } from './acting/motion';
 import { sensesMotion } from './acting/sensors';
+import { walkTo } from './acting/surroundings';
 import { faults, type Loss } from './faults';
 import { reset } from './managing/adding';
 import { sendNewDeviceList } from './managing/devices';
@@ -105,6 +106,12 @@ export const simulation = {
 
   /** Nobody wakes this battery device when the app asks for it; `press` and `trigger` still do. */
   keepAsleep: (device: Device, isKept = true) => mark(faults.sleepers, device, isKept),
+
+  /** The gateway is in no local network, and tells 0.0.0.0 as its address. */
+  cutOff: (device: Device, isCutOff = true) => mark(faults.unaddressed, device, isCutOff),
+
+  /** Carries the phone to a device, which it then hears better than all others. */
+  walkTo: (device: Device) => walkTo(nodeAt(device)),
 
   /** Takes the phone away from all devices, or brings it back. */
   walkAway,

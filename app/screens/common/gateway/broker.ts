@@ -18,9 +18,14 @@ export async function tellGateway(life: Life, btAddr: AddressText, send: () => v
   return answer;
 }
 
-/** Gives a gateway the broker that it is to talk to; false when it refuses that, or stays silent. */
-export async function setBroker(life: Life, btAddr: AddressText, { host, port, type }: WifiServer) {
+export const BrokerVerdict = { TAKEN: 0, WRONG_HOST: 1, WRONG_PORT: 2 };
+
+/** Sends a gateway the broker that it is to talk to, and gives its `BrokerVerdict`; nothing when it stays silent. */
+export async function offerBroker(life: Life, btAddr: AddressText, { host, port, type }: WifiServer) {
   const send = () => GateWayUtil.setWifiServer(btAddr, host, port, type);
-  const answer = await tellGateway(life, btAddr, send, GateWayUtil.SET_MQTT_ADDR_RESP);
-  return answer?.[1] === 0;
+  return (await tellGateway(life, btAddr, send, GateWayUtil.SET_MQTT_ADDR_RESP))?.[1];
 }
+
+/** The same; false when the gateway refuses, or stays silent. */
+export const setBroker = async (life: Life, btAddr: AddressText, broker: WifiServer) =>
+  (await offerBroker(life, btAddr, broker)) === BrokerVerdict.TAKEN;

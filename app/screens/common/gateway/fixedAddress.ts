@@ -1,4 +1,15 @@
+import type { Life } from '../../../core/Life';
+import { confirm, deviceWrite } from '../../../devices/confirmed';
+import { gatewayAddress } from '../../../devices/gatewayAddress';
 import type { TextKey } from '../../../i18n/en';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import type { AddressText, Bytes } from '../../../platform/mesh/contract';
+
+/** Who gives a gateway its address, as routes carry it. */
+export const IpType = { AUTOMATIC: 0, MANUAL: 1 };
+
+/** A gateway needs so long to come back under its new address. */
+export const SETTLE_MS = 5000;
 
 /** What a gateway is given in place of an automatic address, as dotted texts. */
 export type FixedAddress = { ipAddress: string; router: string; subnetMask: string };
@@ -17,4 +28,18 @@ export const isDotted = (text: string) =>
 export function fixedAddress(address: FixedAddress): number[] | TextKey {
   const [, fault] = FIELDS.find(([field]) => !isDotted(address[field])) ?? [];
   return fault ?? FIELDS.flatMap(([field]) => address[field].split('.').map(Number));
+}
+
+/** Gives a gateway those numbers, or without them leaves its address to the router. False unless it has agreed. */
+export async function setAddress(life: Life, btAddr: AddressText, address: Bytes | undefined, method: number) {
+  let isTaken = false;
+  const send = () => (address ? MeshUtil.setIpManual(btAddr, address, method) : MeshUtil.setIpAuto(btAddr, method));
+  const write = deviceWrite(btAddr, send, 'onIpSetStatus', ({ status }) => {
+    isTaken = status === 0;
+    return true;
+  });
+  await confirm(write, { life });
+  // Its old address may soon be another's.
+  if (isTaken) gatewayAddress.forget(btAddr);
+  return isTaken;
 }

@@ -4,14 +4,12 @@ import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { confirm, deviceWrite } from '../../../devices/confirmed';
 import { GateWayUtil, type WifiServer } from '../../../devices/GateWayUtil';
 import type { TextKey } from '../../../i18n/en';
-import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ProfileConstant } from '../../../mesh/vendor/profileConstant';
 import { type Connection, network } from '../../../platform/network';
 import { setBroker, tellGateway } from '../../common/gateway/broker';
-import { fixedAddress } from '../../common/gateway/fixedAddress';
+import { fixedAddress, IpType, SETTLE_MS, setAddress } from '../../common/gateway/fixedAddress';
 import { hearDevice } from '../../common/reading/hearDevice';
 import { type Watched, waitFor } from '../../common/writes/waitFor';
 import { brokerFor } from './brokerFor';
@@ -24,10 +22,6 @@ const {
   GATE_WAY_TYPE_GWWITHWIFIANDETHERNET: BOTH,
   GATE_WAY_TYPE_BRIDGEWITHWIFIANDETHERNET: BRIDGE_WITH_BOTH,
 } = GateWayUtil;
-
-const AUTOMATIC = 0;
-/** A gateway for other platforms needs so long to come back under its new address. */
-const SETTLE_MS = 5000;
 
 type State = {
   isWifi: boolean;
@@ -119,7 +113,7 @@ export class GateWayMethodSetting extends Screen<Routes['GateWayMethodSetting'],
 
   /** The twelve numbers, or what is wrong with them; nothing where no fixed address is sent. */
   private get address(): number[] | TextKey | undefined {
-    return this.isOf(HOMEKIT, BOTH) && this.params.ipType !== AUTOMATIC ? fixedAddress(this.params) : undefined;
+    return this.isOf(HOMEKIT, BOTH) && this.params.ipType !== IpType.AUTOMATIC ? fixedAddress(this.params) : undefined;
   }
 
   finish = async () => {
@@ -151,14 +145,8 @@ export class GateWayMethodSetting extends Screen<Routes['GateWayMethodSetting'],
   }
 
   private sendAddress() {
-    const { btAddr } = this.params;
     const { address, method } = this;
-    const send = () =>
-      Array.isArray(address) ? MeshUtil.setIpManual(btAddr, address, method) : MeshUtil.setIpAuto(btAddr, method);
-    return confirm(
-      deviceWrite(btAddr, send, 'onIpSetStatus', ({ status }) => status === 0),
-      { life: this },
-    );
+    return setAddress(this, this.params.btAddr, Array.isArray(address) ? address : undefined, method);
   }
 
   private async sendBroker() {

@@ -2,9 +2,8 @@ import type { Address, MeshModule } from '../../contract';
 import { byte, u16BE, zeros } from '../bytes';
 import { presentAddress } from '../lan/addresses';
 import type { Node } from '../node';
-import { GATEWAY, productOf } from '../products';
+import { GATEWAY, productOf, products } from '../products';
 import { answer, devicesAt } from '../radio';
-import { twoConnections } from '../vendor/gateway';
 import { world } from '../world';
 import { DONE, toBytes } from './settings';
 
@@ -12,9 +11,10 @@ const PORT = 9090;
 
 const gatewaysAt = (address: Address) => devicesAt(address).filter(node => productOf(node).appearance === GATEWAY);
 
-/** 0 wired, 1 Wi-Fi; only some gateways have both. */
+const [WIRED, WIFI] = [0, 1];
+
 const connection = (node: Node) =>
-  productOf(node).vendor.includes(twoConnections) ? (node.settings.connection ?? [0]) : [];
+  productOf(node) === products.wifiGateway ? [WIFI] : (node.settings.connection ?? [WIRED]);
 
 function setAddress(address: Address, fixed: readonly number[], mode: number) {
   for (const node of gatewaysAt(address)) {

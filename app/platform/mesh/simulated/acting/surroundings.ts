@@ -1,4 +1,6 @@
 import { listedDevices, signalOf } from '../managing/devices';
+import type { Node } from '../node';
+import { phone } from '../phone';
 import { productOf, products } from '../products';
 import { answer } from '../radio';
 import { scheduler } from '../scheduler';
@@ -10,10 +12,22 @@ import { followRhythm } from './showing';
 /** So many devices around are near enough to be heard without being asked. */
 const HEARD = 8;
 
+/** In dBm: of the device beside the phone, and of one that it has left behind. */
+const [BESIDE, BEHIND] = [-35, -80];
+
+const tellHeard = (node: Node, rssi: number) => scheduler.send('onHomeidDeviceFound', { btAddr: node.address, rssi });
+
 function reportHeard() {
   for (const node of listedDevices().slice(0, HEARD)) {
-    scheduler.send('onHomeidDeviceFound', { btAddr: node.address, rssi: signalOf(node) });
+    if (node !== phone.beside) tellHeard(node, signalOf(node));
   }
+  if (phone.beside) tellHeard(phone.beside, BESIDE);
+}
+
+export function walkTo(node: Node) {
+  if (phone.beside) tellHeard(phone.beside, BEHIND);
+  phone.beside = node;
+  reportHeard();
 }
 
 /** What devices do every minute by themselves. */

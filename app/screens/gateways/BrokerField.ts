@@ -1,0 +1,60 @@
+import { appEvents } from '../../core/events';
+import { I18n } from '../../core/I18n';
+import type { Screen } from '../../core/screen/Screen';
+import { GateWayUtil } from '../../devices/GateWayUtil';
+import type { AddressText } from '../../platform/mesh/contract';
+import { offerBroker } from '../common/gateway/broker';
+import { DeviceValues } from '../common/reading/DeviceValues';
+import { hearDevice } from '../common/reading/hearDevice';
+import { waitFor } from '../common/writes/waitFor';
+
+const MQTT_PORT = '1883';
+
+/** The host of a gateway's broker as a field: it shows what the gateway has until the user types. */
+export class BrokerField {
+  private readonly values: DeviceValues<{ host: string }>;
+
+  constructor(
+    private readonly screen: Screen<object>,
+    private readonly btAddr: AddressText,
+  ) {
+    this.values = new DeviceValues(screen);
+  }
+
+  ask() {
+    hearDevice(this.screen, this.btAddr, appEvents, {
+      gate_way_setting: ({ data }) => {
+        if (data[0] !== GateWayUtil.MQTT_ADDR_RESP || data.length < 2) return;
+        this.values.read({ host: GateWayUtil.readWifiServer(data).host });
+      },
+    });
+    GateWayUtil.getWifiServer(this.btAddr);
+  }
+
+  type = (host: string) => this.values.choose({ host });
+
+  /** As it stands in the field. */
+  get text() {
+    return this.values.now.host ?? '';
+  }
+
+  get host() {
+    return this.text.trim();
+  }
+
+  /** The user has named a host that the gateway isn't known to have. */
+  get isNew() {
+    return this.host !== '' && this.host !== this.values.asRead.host;
+  }
+
+  /** Why it can't be sent, if it can't. */
+  get fault() {
+    return GateWayUtil.fitsMessage(this.host) ? undefined : I18n.t('host_too_long');
+  }
+
+  /** Sends it while the user waits, and gives the gateway's `BrokerVerdict`; nothing when it stays silent. */
+  send(type: number) {
+    const { screen, btAddr, host } = this;
+    return waitFor(screen, () => offerBroker(screen, btAddr, { host, port: MQTT_PORT, type }));
+  }
+}

@@ -1,0 +1,153 @@
+import { HttpUtils } from '../../cloud/HttpUtils';
+import { mayChangeHome } from '../../cloud/mayChangeHome';
+import { constant } from '../../core/constant';
+import { appEvents } from '../../core/events';
+import type { Ending } from '../../core/Life';
+import type { Routes } from '../../core/screen/routes';
+import { Screen } from '../../core/screen/Screen';
+import { toastShort } from '../../core/screen/ToastUtil';
+import { GateWayUtil } from '../../devices/GateWayUtil';
+import { gatewayAddress, isAddress, readIpInfo, readIpSetting } from '../../devices/gatewayAddress';
+import { MeshUtil } from '../../mesh/MeshUtil';
+import { ProfileConstant } from '../../mesh/vendor/profileConstant';
+import { meshEvents } from '../../platform/mesh';
+import type { Bytes } from '../../platform/mesh/contract';
+import { type FixedAddress, IpType } from '../common/gateway/fixedAddress';
+import { kindOfType } from '../common/gateway/gatewayKinds';
+import { isReachable } from '../common/guards';
+import { hearDevice } from '../common/reading/hearDevice';
+import { removeDevice } from '../common/writes/removeDevices';
+
+const { NETWORK_MODE_ETH, NETWORK_MODE_WIFI } = ProfileConstant;
+
+/** So many taps on the title, each within so many ms of the last, show the gateway's addresses. */
+const DIAGNOSIS = { taps: 3, ms: 2000 };
+
+type State = FixedAddress & {
+  methodType: number;
+  /** Whether the connection method can be chosen. */
+  isMethod: boolean;
+  /** These two are missing until the gateway has told them. */
+  ipType?: number;
+  port?: number;
+  asksToReset: boolean;
+};
+
+/** How one gateway is connected, as it tells over the mesh, and the ways to change that. */
+export class GateWaySetting extends Screen<Routes['GateWaySetting'], State> {
+  readonly kind = kindOfType(this.params.gateWayType);
+
+  state: State = {
+    methodType: this.kind.startsOnWifi ? NETWORK_MODE_WIFI : NETWORK_MODE_ETH,
+    isMethod: !!this.kind.showsMethod,
+    ipAddress: '',
+    router: '',
+    subnetMask: '',
+    asksToReset: false,
+  };
+
+  private stopAsking?: Ending;
+  private taps = { count: 0, time: 0 };
+
+  mounted() {
+    const { btAddr, isLine } = this.params;
+    hearDevice(this, btAddr, meshEvents, {
+      onIpCurrentGet: ({ ip }) => this.takeAddress(ip),
+      onIpSettingGet: ({ ip }) => this.takeSetting(ip),
+    });
+    hearDevice(this, btAddr, appEvents, { gate_way_setting: ({ data }) => this.takeMethod(data) });
+    if (!isLine) return;
+    this.stopAsking = this.every(constant.GET_JSON_DATA_TIME, () => this.askAddress());
+    if (this.kind.tellsMethod) GateWayUtil.getNetworkTypeSelf(btAddr);
+    else this.askAddress();
+  }
+
+  // What the gateway tells
+
+  private askAddress() {
+    MeshUtil.getIpInfo(this.params.btAddr);
+    MeshUtil.getIpSetting(this.params.btAddr);
+  }
+
+  private takeAddress(ip: Bytes) {
+    const { method, ...address } = readIpInfo(ip);
+    gatewayAddress.keep(this.params.btAddr, address.ipAddress);
+    // On the customer's own server only the message that was made for it tells the method.
+    const tellsMethod = method !== undefined && constant.THEME_UID !== constant.SELF_THEME_UID;
+    this.take({ ...address, isMethod: method !== undefined, ...(tellsMethod && { methodType: method }) });
+  }
+
+  private takeSetting(ip: Bytes) {
+    const { isFixed, hasMethod } = readIpSetting(ip);
+    this.take({ ipType: isFixed ? IpType.MANUAL : IpType.AUTOMATIC, isMethod: hasMethod });
+  }
+
+  private takeMethod([subOp, methodType]: Bytes) {
+    if (subOp !== GateWayUtil.NETWORK_OP_SET_WIFI_SUB_OPCODE_QEURY_CURRENT_NETWORK_TYPE_RESP) return;
+    if (methodType !== undefined) this.take({ methodType, isMethod: true });
+  }
+
+  private take(told: Partial<State>) {
+    this.setState(told);
+    if (isAddress(this.state.ipAddress) && this.state.ipType !== undefined) this.stopAsking?.();
+  }
+
+  // Rows
+
+  private isOnline = () => isReachable({ isLine: Number(this.params.isLine) });
+
+  /** What the screens that change the connection start from. They close this one with themselves. */
+  private get connection() {
+    const { btAddr, gateWayType } = this.params;
+    const { methodType, ipType = IpType.AUTOMATIC } = this.state;
+    return { btAddr, gateWayType, methodType, ipType, key: this.navigation.key };
+  }
+
+  openMethod = () => {
+    if (!this.isOnline()) return;
+    this.stopAsking?.();
+    const { ipAddress, router, subnetMask } = this.state;
+    this.navigation.navigate('GateWayMethodSetting', { ...this.connection, ipAddress, router, subnetMask });
+  };
+
+  openAddress = () => {
+    if (!this.isOnline() || !this.kind.restartedBy) return;
+    this.stopAsking?.();
+    this.navigation.navigate('GateWayIPSetting', this.connection);
+  };
+
+  openMore = () => {
+    const { btAddr, gateWayType } = this.params;
+    if (this.isOnline()) this.navigation.navigate('GateWayMoreSetting', { btAddr, gateWayType });
+  };
+
+  openServer = () => {
+    if (this.isOnline()) this.navigation.navigate('GateWayServerSetting', { btAddr: this.params.btAddr });
+  };
+
+  tapTitle = () => {
+    const { count, time } = this.taps;
+    const isInRow = count === 0 || Date.now() - time < DIAGNOSIS.ms;
+    this.taps = { count: isInRow ? count + 1 : 0, time: Date.now() };
+    if (this.taps.count < DIAGNOSIS.taps) return;
+    this.taps.count = 0;
+    const { btAddr } = this.params;
+    toastShort(`${btAddr},${gatewayAddress.of(btAddr) ?? ''}`);
+  };
+
+  // Reset
+
+  askToReset = async () => this.setState({ asksToReset: await mayChangeHome() });
+
+  closeDialog = () => this.setState({ asksToReset: false });
+
+  reset = async () => {
+    const { btAddr, isLine } = this.params;
+    this.closeDialog();
+    if (!(await removeDevice(this, btAddr))) return;
+    if (isLine) HttpUtils.unbindGateWay(btAddr);
+    gatewayAddress.forget(btAddr);
+    appEvents.emit('delete_gateway', btAddr);
+    this.navigation.goBack();
+  };
+}

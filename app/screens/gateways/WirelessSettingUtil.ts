@@ -1,0 +1,13 @@
+import { constant } from '../../core/constant';
+import { ZiRuzUdi } from '../../platform/mesh';
+import type { Address } from '../../platform/mesh/contract';
+
+/** The signal threshold, in dBm, which all devices of a network share. */
+export const WirelessSettingUtil = {
+  setRssi: (rssi: number) => ZiRuzUdi.setMeshRssi(constant.BROADCAST_ADDR, rssi),
+
+  /** The answer is `onSettingRssiGot`. */
+  getRssi(vAddr: Address) {
+    if (vAddr.length > 0) ZiRuzUdi.getMeshRssi(vAddr);
+  },
+};

@@ -31,6 +31,8 @@ function refresh<Entry extends { unit: number }>(
 
 function stateOf(unit: DeviceUnit, status: UnitStatus, all: readonly UnitStatus[]): Partial<DeviceUnit> {
   const { level, onoff, temperature, hue, saturation, functionId, deltaUv } = status;
+  // A gateway's level is that of its back-light, which the catalogue doesn't name.
+  const hasLevel = unit.isLevel || unit.apperanceType === constant.GATE_WAY;
   const state = {
     onOff: onoff === 1,
     temperature,
@@ -38,7 +40,7 @@ function stateOf(unit: DeviceUnit, status: UnitStatus, all: readonly UnitStatus[
     saturation,
     functionId,
     deltaUv,
-    ...(unit.isLevel && { level: BleUtil.zqLevel2Percent(level), bright: level }),
+    ...(hasLevel && { level: BleUtil.zqLevel2Percent(level), bright: level }),
     ...(all.length === 2 && isAngleCurtain(unit.pid, unit.cid) && { angle: BleUtil.zqLevel2Percent(all[1].level) }),
   };
   return isOutdated(unit, state) ? {} : state;

@@ -22,10 +22,10 @@ export const placeOf = (name: string) => zoneOf(name)?.places.find(([pattern]) =
 
 const LAST = Number.MAX_SAFE_INTEGER;
 
-/** Those without a place come last. */
+/** The units as yet unheard, by their places; those without one come last. */
 export const inPlaces = (units: readonly ControlRow[]): HeardUnit[] =>
   units
-    .map(unit => ({ ...unit, isChecked: false, sort: placeOf(unit.name) }))
+    .map(unit => ({ ...unit, isChecked: false, rssi: undefined, sort: placeOf(unit.name) }))
     .sort((a, b) => (a.sort ?? LAST) - (b.sort ?? LAST));
 
 /** A device that is heard no better is too far away to tell where the phone is. */

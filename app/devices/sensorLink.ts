@@ -131,10 +131,15 @@ export function oneCmdScene(scene: number, time: number) {
   ];
 }
 
+const ONE_ROOM = [0, CONTROL_MODE_GROUP, 2, 1];
+
 /** Drives all lights of a room. */
 export const groupModeSensor = (roomId: number) => [
-  0,
-  CONTROL_MODE_GROUP,
-  ...[2, 1, roomId, 0, 0, 0, 0, 0, 0],
+  ...ONE_ROOM,
+  ...[roomId, 0, 0, 0, 0, 0, 0],
   ...actionSlots({ press: [...u16(SENSED), 2, 1, 1], release: [...u16(SENSED), 2, 1, 0] }),
 ];
+
+/** The room in such a configuration; nothing for any other. */
+export const roomDrivenBy = (config: Bytes): number | undefined =>
+  ONE_ROOM.every((byte, at) => config[at] === byte) ? config[ONE_ROOM.length] : undefined;

@@ -76,6 +76,7 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   EditZeltoSensorSetting: { type: 'holdTime', model: 60, callback() {} },
   EditW7Sensor: { ...lamp, name: 'Lamp' },
   EditZeltoGroup: { roomId: 1 },
+  EditSensor: { btAddr: lamp.controlId, name: 'Sensor', callback() {} },
   EditSensorTime: { router: 2, time: 45, pid: 61, cid: 32771 },
 
   // Rhythm

@@ -76,6 +76,7 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   DeviceOperationalStatus: areas.switches,
 
   // Sensors
+  EditSensor: areas.sensors,
   EditSensorTime: areas.sensors,
   SensorChangeDevice: areas.sensors,
   SensorDetails: areas.sensors,

@@ -11,8 +11,11 @@ import { EditZeltoGroupView } from './lamps/EditZeltoGroupView';
 import { EditZeltoSensor } from './lamps/EditZeltoSensor';
 import { EditZeltoSensorSetting } from './lamps/EditZeltoSensorSetting';
 import { LampSensorView } from './lamps/LampSensorView';
+import { EditSensor } from './motion/EditSensor';
+import { EditSensorView } from './motion/EditSensorView';
 
 export const screens = {
+  EditSensor: hostScreen(EditSensor, EditSensorView),
   EditSensorTime: hostScreen(EditSensorTime, OptionListView),
   SensorChangeDevice: hostScreen(SensorChangeDevice, SensorChangeDeviceView),
   SensorDetails: hostScreen(SensorDetails, SensorDetailsView),

@@ -1,0 +1,129 @@
+import { BleUtil } from '../../../core/ble/BleUtil';
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import { currentNet } from '../../../core/home/homes';
+import { roomIds } from '../../../core/home/rooms';
+import { I18n } from '../../../core/I18n';
+import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import type { Routes } from '../../../core/screen/routes';
+import { Screen } from '../../../core/screen/Screen';
+import { toastLong } from '../../../core/screen/ToastUtil';
+import { isReachable } from '../../common/guards';
+import { followHomePosition } from '../../common/homePosition';
+import { DeviceValues } from '../../common/reading/DeviceValues';
+import type { SensorUnit } from '../../common/sensing/sensorCodec';
+import { Waking } from '../../common/waking/Waking';
+import { setNameAndRoom } from '../../common/writes/nameAndRoom';
+import { entryIn, roomAmong, roomName } from '../../common/writes/storedUnit';
+import { SensorValue } from '../choosing/sensorValues';
+import { isLacking } from '../lacking';
+import { readOut } from './readout';
+import { SensorTargets } from './SensorTargets';
+import { saveRoomBinding, saveTargets } from './saving';
+import { drivesItsRoom, type SensorTarget, type SensorValues } from './sensorSetting';
+
+type State = { name: string };
+
+const TIME_FIELDS: Record<number, keyof SensorValues> = {
+  [SensorValue.INTERVAL]: 'interval',
+  [SensorValue.OFF_TIME]: 'offTime',
+  [SensorValue.LUX_LIMIT]: 'luxLimit',
+};
+
+/** The settings of a sensor that leaves it to its lamps what to do at motion. `sensorRows` says which of them show. */
+export class EditSensor extends Screen<Routes['EditSensor'], State> {
+  state: State = { name: this.params.name };
+
+  readonly sensor: SensorUnit = { btAddr: this.params.btAddr, unitIndex: this.params.unitIndex ?? constant.UNIT0 };
+  /** Names its record: a panel that is a sensor too has a lamp with the same index. */
+  readonly unit = { controlId: this.sensor.btAddr, index: this.sensor.unitIndex, apperanceType: constant.SENSOR_TYPE };
+  readonly product: [pid: number, cid: number] = [this.entry?.pid ?? 0, this.entry?.cid ?? 0];
+
+  readonly values = new DeviceValues<SensorValues>(this);
+  readonly targets: SensorTargets = new SensorTargets(this);
+  readonly waking = new Waking(this);
+
+  get entry() {
+    return entryIn(currentNet(), this.unit);
+  }
+
+  /** No list has a battery sensor as online: it is once it has answered. */
+  get isLine() {
+    return this.waking.isAwake || this.waking.report ? 1 : (this.params.isLine ?? 1);
+  }
+
+  mounted() {
+    // The place that is found is stored, and Save reads it there.
+    followHomePosition(this, () => {});
+    this.listen(appEvents, 'change_sensor_devices', rows => this.targets.choose(rows));
+    this.listen(appEvents, 'change_sensor_time', ({ router, time }) => {
+      if (router in TIME_FIELDS) this.values.choose({ [TIME_FIELDS[router]]: time });
+    });
+    this.readRoom();
+    readOut(this);
+  }
+
+  unmounted() {
+    this.params.callback();
+  }
+
+  private readRoom() {
+    const own = roomAmong(this.entry?.group ?? []);
+    if (own === undefined) return;
+    const [ofLamps, , ofSensors] = roomIds(own);
+    const roomId = drivesItsRoom() ? ofLamps : ofSensors;
+    if (roomName(roomId) !== undefined) this.values.read({ roomId });
+  }
+
+  /** Guards what only a sensor within reach can be given. */
+  editing =
+    <Args extends unknown[]>(edit: (...args: Args) => void) =>
+    (...args: Args) => {
+      if (isReachable(this)) edit(...args);
+    };
+
+  chooseTargets = this.editing(() =>
+    this.navigation.navigate('SensorChangeDevice', {
+      roomId: this.params.roomId,
+      chooseData: this.targets.now?.map(({ row }) => row),
+    }),
+  );
+
+  chooseLight(target: SensorTarget) {
+    if (constant.MESH_DEMO === 1) return;
+    const { controlId, index: unitIndex, isGroup, name, isHsl, isCtl } = target.row;
+    this.navigation.navigate('ColorControl', {
+      ...{ controlId, unitIndex, isGroup, name, isHsl, isCtl },
+      router: 'EditSensor',
+      callback: result => this.targets.chooseLight(target, result),
+    });
+  }
+
+  save = () => {
+    if (constant.MESH_DEMO !== 1 && !this.canSave()) return;
+    let silent: string[] = [];
+    if (drivesItsRoom()) saveRoomBinding(this);
+    else if (!is.isW7RTC(...this.product)) silent = saveTargets(this);
+    this.navigation.goBack();
+    if (silent.length > 0) toastLong(`${silent.join(', ')}: ${I18n.t('toast21')}`);
+    this.saveNameAndRoom();
+  };
+
+  private canSave() {
+    if (!isReachable(this)) return false;
+    if (isLacking(this.values, { distance: 'detection_distance', delay: 'departure_delay' })) return false;
+    // A sensor that sleeps would miss them.
+    return !this.targets.asChosen || this.waking.needsAwake();
+  }
+
+  /** A name that is refused is told, and doesn't hold up the rest. */
+  private saveNameAndRoom() {
+    const typed = this.state.name;
+    const name = typed !== this.params.name && BleUtil.isName(typed, constant.DEVICE_NAME_LENGTH) ? typed : undefined;
+    const { roomId } = this.values.asChosen;
+    if (name === undefined && roomId === undefined) return;
+    const { report } = this.waking;
+    const firmware = report && { appId: report.appid, versionMajor: report.verMajor, versionMinor: report.verMinor };
+    setNameAndRoom(this.unit, { name, roomId, firmware });
+  }
+}

@@ -1,0 +1,119 @@
+import { BleUtil } from '../../../core/ble/BleUtil';
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { SensorUtil } from '../../../devices/SensorUtil';
+import { roomDrivenBy } from '../../../devices/sensorLink';
+import { UmbrixSwitchBtnConfig } from '../../../mesh/buttons/UmbrixSwitchBtnConfig';
+import { DeviceFunctionUtil } from '../../../mesh/DeviceFunctionUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { meshEvents } from '../../../platform/mesh';
+import { hearDevice } from '../../common/reading/hearDevice';
+import { readControlTarget, sensitivityLevel, word } from '../../common/sensing/sensorCodec';
+import { featuresOf, versionOf } from '../../common/waking/Waking';
+import type { EditSensor } from './EditSensor';
+import { drivesItsRoom } from './sensorSetting';
+
+const { SENSOR_PROPERTY_MOTION, SENSOR_PROPERTY_LUMINANCE, UNIT0 } = constant;
+
+const CLIMATE_RETRY_MS = 3000;
+const CLIMATE_PAUSE_MS = 1000;
+
+/** Asks a sensor for all that its screen shows, in the way of its kind, and takes the answers. */
+export function readOut(screen: EditSensor) {
+  const { btAddr, unitIndex } = screen.sensor;
+  hearSettings(screen);
+  if (constant.MESH_DEMO === 1) screen.targets.readStored(screen.entry?.controlIds ?? []);
+  if (is.isZeltoSensor(...screen.product)) MeshUtil.getCurrentLux(btAddr, UNIT0);
+
+  if (is.isPowerSensor(...screen.product)) wake(screen);
+  else if (is.isTemperatureHumiditySensor(...screen.product)) pollClimate(screen);
+  else if (screen.params.isLine === 1) {
+    MeshUtil.getSensorSetting(btAddr, unitIndex);
+    if (drivesItsRoom()) SensorUtil.getSensorLumSelf(btAddr, unitIndex);
+  }
+  if (drivesItsRoom()) readRoom(screen);
+}
+
+function hearSettings(screen: EditSensor) {
+  const { sensor, values, targets, waking } = screen;
+  hearDevice(screen, sensor.btAddr, meshEvents, {
+    onClientControlTargetStatus(answer) {
+      waking.answered();
+      if (drivesItsRoom() && is.isPowerSensor(...screen.product)) SensorUtil.getSensorLumSelf(sensor.btAddr, UNIT0);
+      const driven = readControlTarget(answer);
+      if (driven && !drivesItsRoom()) targets.read(driven);
+    },
+    onSensorSettingChanged({ sensorProperty, sensitivity }) {
+      if (sensorProperty === SENSOR_PROPERTY_MOTION) values.read({ sensitivity: sensitivityLevel(sensitivity) });
+      if (sensorProperty !== SENSOR_PROPERTY_LUMINANCE) return;
+      values.read({ distance: word(sensitivity) >> 8, delay: sensitivity & 0xff });
+    },
+    onSensorDataReceived({ sensorProperty, data }) {
+      if (sensorProperty !== SENSOR_PROPERTY_LUMINANCE || data.length < 2) return;
+      values.read({ lux: BleUtil.byte2short(data, 0) });
+    },
+  });
+}
+
+/** Only when it wakes is it known whether a battery sensor is of the newer kind, which has a screen of its own. */
+function wake(screen: EditSensor) {
+  const { sensor, waking, navigation, params } = screen;
+  waking.start(sensor.btAddr, 'sensor', {
+    ask: () => MeshUtil.getSensorSetting(sensor.btAddr, UNIT0),
+    onFound(report) {
+      if (!featuresOf(report).includes(DeviceFunctionUtil.ONE_CMD_MULTI_DEVICES)) return;
+      waking.handOver();
+      const version = versionOf(report);
+      navigation.replace('EditSensorNew', { ...sensor, name: params.name, isLine: 1, version, callback() {} });
+    },
+  });
+}
+
+function pollClimate(screen: EditSensor) {
+  const { btAddr } = screen.sensor;
+  let cancel = () => {};
+  const askAfter = (ms: number) => {
+    cancel();
+    cancel = screen.after(ms, ask);
+  };
+  function ask() {
+    SensorUtil.getSensorTempHumidity(btAddr);
+    askAfter(CLIMATE_RETRY_MS);
+  }
+  hearDevice(screen, btAddr, appEvents, {
+    sensor_temp_humidity_setting({ data }) {
+      askAfter(CLIMATE_PAUSE_MS);
+      screen.values.read(SensorUtil.readTempHumidity(data));
+    },
+  });
+  ask();
+}
+
+/** The off time is that of the lamps in the room that the sensor drives; until one has told it, the sensor's own. */
+function readRoom(screen: EditSensor) {
+  const { sensor, values } = screen;
+  const room = () => ({ controlId: values.asRead.controlIdSelf || -1, isGroup: true });
+  let hasLampAnswered = false;
+  hearDevice(screen, sensor.btAddr, appEvents, {
+    get_orvine_sensor({ opcode, data }) {
+      // A single byte is the status of a write.
+      if (word(opcode) !== UmbrixSwitchBtnConfig.BTN_FUNC_RET || data.length === 1) return;
+      const controlIdSelf = roomDrivenBy(data);
+      values.read({ controlIdSelf: controlIdSelf ?? 0 });
+      if (controlIdSelf !== undefined) MeshUtil.getSensorGroupTimeAndLevelSetting(controlIdSelf);
+    },
+  });
+  hearDevice(screen, sensor.btAddr, meshEvents, {
+    onSensorMotionStepSettingChanged: ({ step1Time }) => hasLampAnswered || values.read({ offTime: step1Time }),
+  });
+  hearDevice(screen, room, meshEvents, {
+    onSensorMotionStepSettingChanged({ step1Time }, btAddr) {
+      if (hasLampAnswered || btAddr === sensor.btAddr) return;
+      hasLampAnswered = true;
+      values.read({ offTime: step1Time });
+    },
+  });
+  MeshUtil.getSensorTimeAndLevelSetting(sensor.btAddr, sensor.unitIndex);
+  SensorUtil.getSensorSettingNew(sensor.btAddr);
+}

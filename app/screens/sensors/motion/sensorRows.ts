@@ -1,0 +1,143 @@
+import { nameFault } from '../../../core/ble/names';
+import { constant } from '../../../core/constant';
+import { isWholeHome } from '../../../core/home/rooms';
+import { I18n } from '../../../core/I18n';
+import { percentText, UNKNOWN } from '../../../core/numberTexts';
+import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import type { PictureName } from '../../../core/theme/pictures';
+import { SensorUtil } from '../../../devices/SensorUtil';
+import type { TextKey } from '../../../i18n/en';
+import { percentOf, SENSITIVITY_NAMES, type StepLight } from '../../common/sensing/sensorCodec';
+import { card, linkRow, type SettingCard, type SettingRow, valueRow } from '../../common/settings/settingRows';
+import { roomName } from '../../common/writes/storedUnit';
+import { luxLimitText, luxText, offTimeText, plainSeconds, SensorValue } from '../choosing/sensorValues';
+import type { EditSensor } from './EditSensor';
+import { drivesItsRoom } from './sensorSetting';
+
+const CM_PER_STEP = 4;
+const SECONDS_PER_STEP = 5;
+const NO_ROOM = -1;
+
+const reading = (
+  label: TextKey,
+  picture: PictureName,
+  value: number | undefined,
+  text: (value: number) => string,
+  press?: () => void,
+): SettingRow => ({ ...valueRow(label, value === undefined ? UNKNOWN : text(value), press), picture });
+
+function nameRow(screen: EditSensor): SettingRow {
+  const { name } = screen.state;
+  return {
+    kind: 'name',
+    label: 'name',
+    placeholder: 'edit_name',
+    text: name,
+    fault: name === screen.params.name ? undefined : nameFault(name, constant.DEVICE_NAME_LENGTH),
+    type: screen.editing(typed => screen.setState({ name: typed })),
+  };
+}
+
+function roomRow({ values, editing, navigation }: EditSensor) {
+  const { roomId = NO_ROOM, controlIdSelf } = values.now;
+  const name = roomName(roomId) ?? I18n.t('room0');
+  const binding = I18n.t(roomId === controlIdSelf ? 'configured' : 'not_configured');
+  const open = () =>
+    navigation.navigate('RoomSelect', {
+      roomId,
+      apperanceType: drivesItsRoom() ? constant.LIGHT_TYPE : constant.SENSOR_TYPE,
+      callback: chosen => isWholeHome(chosen) || values.choose({ roomId: chosen }),
+    });
+  return valueRow('room', drivesItsRoom() ? `${name}(${binding})` : name, editing(open));
+}
+
+/** The rows that show a value of the sensor and open its chooser. */
+function valueRows({ values, editing, navigation, product: [pid, cid] }: EditSensor) {
+  const { now } = values;
+  const time = (router: number, value?: number) =>
+    editing(() => navigation.navigate('EditSensorTime', { router, time: value, pid, cid }));
+  const step = (type: 'distance' | 'delay') =>
+    editing(() =>
+      navigation.navigate('ChooseSetting', { type, value: now[type], callback: value => values.choose({ [type]: value }) }),
+    );
+  const level = editing(() =>
+    navigation.navigate('ModelSelect', {
+      model: now.sensitivity ?? -1,
+      cid,
+      tag: 'EditSensor',
+      callback: sensitivity => values.choose({ sensitivity }),
+    }),
+  );
+  const { INTERVAL, OFF_TIME, LUX_LIMIT } = SensorValue;
+  const levelText = (value: number) => I18n.t(SENSITIVITY_NAMES[value]);
+  const distanceText = (steps: number) => `${CM_PER_STEP * steps}cm`;
+  const delayText = (steps: number) => plainSeconds(SECONDS_PER_STEP * steps);
+  return {
+    sensitivity: reading('sensor_sensitivity', 'CG_LMD_ICON', now.sensitivity, levelText, level),
+    interval: reading('trigger_interval', 'CG_CFJG_ICON', now.interval, plainSeconds, time(INTERVAL, now.interval)),
+    offTime: reading('auto_off', 'CGQ_ZDXM_ICON', now.offTime, offTimeText, time(OFF_TIME, now.offTime)),
+    luxLimit: reading('illumination', 'CG_GZD_ICON', now.luxLimit, luxLimitText, time(LUX_LIMIT, now.luxLimit)),
+    distance: reading('detection_distance', 'CG_LMD_ICON', now.distance, distanceText, step('distance')),
+    delay: reading('departure_delay', 'CG_TIME_ICON', now.delay, delayText, step('delay')),
+    lux: reading('current_illumination', 'CG_GZD_ICON', now.lux, luxText),
+    temperature: reading('temperature_sensor', 'CG_GZD_ICON', now.temperature, value => `${value.toFixed(1)}°C`),
+    humidity: reading('humidity_sensor', 'CG_GZD_ICON', now.humidity, value => `${value.toFixed(1)}%`),
+  };
+}
+
+function moreRow({ navigation, sensor: { btAddr }, product: [pid, cid], isLine, waking, params }: EditSensor) {
+  return linkRow('more_setting', () =>
+    navigation.navigate('SwitchAndSensorMoreSetting', {
+      ...{ btAddr, pid, cid, isLine },
+      version: waking.version || (params.version ?? ''),
+      apperanceType: constant.SENSOR_TYPE,
+      tag: 'EditSensor',
+      key: navigation.key,
+    }),
+  );
+}
+
+/** The cards above and below the targets, which only a sensor that can be given some shows. */
+export function sensorRows(screen: EditSensor): { above: SettingCard[]; hasTargets: boolean; below: SettingCard[] } {
+  const { product, values, sensor } = screen;
+  const rows = valueRows(screen);
+  const isClimate = is.isTemperatureHumiditySensor(...product);
+  const hasRoom = drivesItsRoom() || isClimate || !constant.IS_THEME_COMMERCE;
+  const head = card([nameRow(screen), hasRoom && roomRow(screen)]);
+  const more = card([moreRow(screen)]);
+  const plain = (...cards: SettingCard[]) => ({ above: [head, ...cards], hasTargets: false, below: [more] });
+
+  if (drivesItsRoom()) {
+    const learn = () => SensorUtil.setSensoSelf(sensor.btAddr);
+    return plain(
+      card([rows.sensitivity, rows.offTime, rows.distance, rows.delay]),
+      card([{ kind: 'action', label: 'identification_induction', press: learn }]),
+    );
+  }
+  if (isClimate) return plain(card([rows.lux, rows.temperature, rows.humidity]));
+  if (is.isW7RTC(...product)) return plain();
+
+  const period: SettingRow = {
+    kind: 'period',
+    label: 'effective_period',
+    picture: 'CG_SXSJD_ICON',
+    period: values.now.period,
+    followsSun: true,
+    set: chosen => values.choose({ period: chosen }),
+  };
+  return {
+    above: [
+      head,
+      card([!is.isPowerSensor(...product) && rows.sensitivity, rows.interval, rows.offTime]),
+      card(is.isZeltoSensor(...product) ? [rows.lux, rows.luxLimit] : []),
+    ],
+    hasTargets: true,
+    below: [card([period]), more],
+  };
+}
+
+/** The level of a target; one that is only switched on has none. */
+export function targetText(light?: StepLight) {
+  const hasLevel = light?.step1Level && light.func > constant.ZQ_PROFILE_FUNCTION_ID_ONOFF;
+  return hasLevel ? percentText(percentOf(light.step1Level)) : '';
+}

@@ -192,7 +192,7 @@ export interface Routes {
   };
   EditSensorNone: PresenceSensor & { tag: 'EditSensorNew' | 'EditSensorMode'; data: ControlRow[] };
   EditSensorMode: PresenceSensor & { mode: number; isLinkScene: boolean };
-  ChooseSetting: { type: 'distance' | 'delay'; value: number; callback: (value: number) => void };
+  ChooseSetting: { type: 'distance' | 'delay'; value?: number; callback: (value: number) => void };
   OrvineSensorDetails: { roomId: number; roomName: string };
   OrvineSensorRoom: undefined;
   EditSeptumSensor: Device;

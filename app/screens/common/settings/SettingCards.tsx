@@ -53,7 +53,7 @@ function Setting({ row }: { row: SettingRow }) {
           titled
           clearable
           label={label}
-          placeholder={I18n.t('modal_txt7')}
+          placeholder={I18n.t(row.placeholder ?? 'modal_txt7')}
           value={row.text}
           fault={row.fault}
           onChange={row.type}

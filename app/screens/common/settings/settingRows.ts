@@ -7,7 +7,7 @@ export type SettingRow = { label: TextKey; picture?: PictureName; isDisabled?: b
   | { kind: 'value'; value?: string; swatch?: string; press?: () => void }
   | { kind: 'switch'; isOn?: boolean; turn: (on: boolean) => void }
   | { kind: 'level'; percent?: number; min?: number; set: (percent: number, isFinal: boolean) => void }
-  | { kind: 'name'; text: string; fault?: string; type: (text: string) => void }
+  | { kind: 'name'; text: string; placeholder?: TextKey; fault?: string; type: (text: string) => void }
   | { kind: 'period'; period?: DayPeriod; followsSun?: boolean; set: (period: DayPeriod) => void }
   | { kind: 'action'; warns?: boolean; press: () => void }
 );

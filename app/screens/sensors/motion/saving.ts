@@ -47,7 +47,7 @@ function planFor({ values, targets }: EditSensor, target: SensorTarget, stored?:
   // A new target is only switched on, until it is given a light.
   const before: Partial<TargetSetting> = isNew
     ? { ...BLANK, ...asRead, light: stepLightOf({ level: row.level }) }
-    : { ...copy, ...asRead, ...held };
+    : { ...asRead, ...copy, ...held };
   const { offTime, interval, period, luxLimit } = { ...before, ...asChosen };
   const light = chosenLight ?? before.light;
   const hasTimes = offTime !== undefined && interval !== undefined;
@@ -57,7 +57,7 @@ function planFor({ values, targets }: EditSensor, target: SensorTarget, stored?:
     rule: period && luxLimit !== undefined ? { period, luxLimit } : undefined,
     changesSteps: isNew || !!chosenLight || 'offTime' in asChosen || 'interval' in asChosen,
     changesRule: isNew || 'period' in asChosen || 'luxLimit' in asChosen,
-    oldRules: held.rules ?? (isNew ? [] : [{ ...NO_RULE, ...copy, ...asRead }]),
+    oldRules: held.rules ?? (isNew ? [] : [{ ...NO_RULE, ...before }]),
   };
 }
 

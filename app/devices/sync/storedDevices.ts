@@ -15,6 +15,8 @@ const isPanel = ({ apperanceType }: DeviceEntry) => apperanceType === constant.S
 /** The name that a device keeps for one of its units. */
 function storedName(device: DeviceEntry, { name, unitNames }: StoredDevice) {
   const unitName = unitNames?.[device.index];
+  // That of its index is the load's.
+  if (device.apperanceType === constant.SENSOR_TYPE && isSwitchWithLoad(device.pid, device.cid)) return undefined;
   if (isSwitchWithLoad(device.pid, device.cid)) return isPanel(device) ? name : unitName;
   if (isUmbrixVovirod159(device.pid, device.cid)) return unitName;
   return (device.index > 0 && unitName) || name;
@@ -37,7 +39,9 @@ function takeRegistered(net: NetEntry, registered: Record<AddressText, StoredBat
   for (const [btAddr, { name, group = -1, pid = 0, cid = 0 }] of Object.entries(registered)) {
     const added = batteryEntry(btAddr, pid, cid);
     const known = devices.get(btAddr);
-    const device = known?.find(({ apperanceType }) => apperanceType === added.apperanceType) ?? known?.[0] ?? added;
+    const ofKind = known?.filter(({ apperanceType }) => apperanceType === added.apperanceType) ?? [];
+    // The sensors of one panel share a record: it is of the one that was saved last.
+    const device = ofKind.find(sensor => sensor.name === name) ?? ofKind[0] ?? known?.[0] ?? added;
     if (!known) net.devices.push(device);
     device.name = name || device.name;
     device.group = [...new Set([group, ...added.group])].filter(id => id >= 0);

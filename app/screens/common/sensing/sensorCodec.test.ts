@@ -56,7 +56,9 @@ test("only the rules for the sensor's own address and unit are read", () => {
     { ...window, mac, type: 0x13, luxLimit: 300 },
   ];
   const sensor = { btAddr, unitIndex: 1 };
-  expect(readRules({ ...from, status: 254, limits }, sensor)).toEqual([{ period: { ...window, kind: 3 }, luxLimit: 300 }]);
+  expect(readRules({ ...from, status: 254, limits }, sensor)).toEqual([
+    { period: { ...window, kind: 3 }, luxLimit: 300 },
+  ]);
   expect(readRules({ ...from, status: 0, limits }, sensor)).toBeUndefined();
 });
 

@@ -64,7 +64,15 @@ describe('targets', () => {
   });
   afterEach(() => home.end());
 
-  const lamps = ['Ceiling lamp', 'Floor lamp', 'Shelf lamp', 'Spotlights', 'Bedroom lamp', 'Worktop light', 'Desk lamp'];
+  const lamps = [
+    'Ceiling lamp',
+    'Floor lamp',
+    'Shelf lamp',
+    'Spotlights',
+    'Bedroom lamp',
+    'Worktop light',
+    'Desk lamp',
+  ];
   const presenceMode = { mode: 1, tag: 'EditSensorExist' } as const;
 
   test.each([

@@ -85,7 +85,10 @@ describe('the motion and daylight sensor of lamps', () => {
   });
 
   test('is switched off by a sensitivity of 0, and on again at 50 %', async () => {
-    for (const [isOn, sensitivity] of [[false, 0], [true, 32750]] as const) {
+    for (const [isOn, sensitivity] of [
+      [false, 0],
+      [true, 32750],
+    ] as const) {
       const { rows, save } = await open(EditZeltoSensor, lamp('Pantry lamp'));
       expect(rows.labels().includes('detection_area')).toBe(!isOn);
       rows.turn('motion_on_off', isOn);

@@ -187,7 +187,10 @@ describe('a motion sensor', () => {
     rows.press('sensor_sensitivity').callback(0);
     await save();
     expect(said()).toBe('Cannot contain special characters');
-    expect(real('Kitchen sensor')).toMatchObject({ groups: [0, 3], settings: { sensors: { 1: { sensitivity: 6550 } } } });
+    expect(real('Kitchen sensor')).toMatchObject({
+      groups: [0, 3],
+      settings: { sensors: { 1: { sensitivity: 6550 } } },
+    });
   });
 
   test('is neither edited nor saved while it is offline', async () => {
@@ -206,6 +209,7 @@ describe('a motion sensor', () => {
     expect(records?.filter(({ controlIds }) => controlIds.length > 0)).toMatchObject([
       { name: 'Shower sensor', index: 1, apperanceType: 'sensor' },
     ]);
+    expect(records?.filter(({ name }) => name === 'Shower sensor')).toHaveLength(1);
     expect(real('Floor lamp').settings.activeLimits).toMatchObject([{ type: 0x10 }]);
   });
 
@@ -288,7 +292,9 @@ test('a breath sensor has a lux limit and keeps the off time itself; a fixed one
 test('in the demo home all is kept in the home, and nothing is sent', async () => {
   const calls = recordCalls();
   MeshUtil.saveDemo();
-  const [sensor, lamp] = ['sensor', 'light'].map(kind => currentNet()?.devices.find(unit => unit.apperanceType === kind));
+  const [sensor, lamp] = ['sensor', 'light'].map(kind =>
+    currentNet()?.devices.find(unit => unit.apperanceType === kind),
+  );
   const params = { btAddr: sensor?.btAddr ?? '', name: sensor?.name ?? '' };
   const { rows, toggle, save } = await open('Kitchen sensor', params);
   toggle(lamp?.name ?? '');

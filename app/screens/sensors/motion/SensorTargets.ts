@@ -1,11 +1,11 @@
 import { constant } from '../../../core/constant';
-import { findUnit } from '../../../mesh/units/lookups';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
 import type { SensorControlEntry } from '../../../core/home/homeTypes';
 import type { LampResult } from '../../../core/screen/routeTypes';
 import type { Screen } from '../../../core/screen/Screen';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { findUnit } from '../../../mesh/units/lookups';
 import { meshEvents } from '../../../platform/mesh';
 import type { AddressText } from '../../../platform/mesh/contract';
 import { captured, lightOf, rowFinder, withValues } from '../../common/live/liveRows';

@@ -138,7 +138,12 @@ export function saveRoomBinding(screen: EditSensor) {
     const binds = 'roomId' in asChosen || (controlIdSelf !== undefined && controlIdSelf !== roomId);
     if (binds) SensorUtil.setSensorBySelf(btAddr, roomId);
     if (offTime !== undefined && (binds || 'offTime' in asChosen)) {
-      const steps = { ...LAST_LIGHT, func: constant.ZQ_PROFILE_FUNCTION_ID_INVALID, step1Time: offTime, offDuration: 0 };
+      const steps = {
+        ...LAST_LIGHT,
+        func: constant.ZQ_PROFILE_FUNCTION_ID_INVALID,
+        step1Time: offTime,
+        offDuration: 0,
+      };
       unitOrGroup({ controlId: roomId, index: 0, isGroup: true }).setSteps(steps);
     }
   }

@@ -58,7 +58,11 @@ function valueRows({ values, editing, navigation, product: [pid, cid] }: EditSen
     editing(() => navigation.navigate('EditSensorTime', { router, time: value, pid, cid }));
   const step = (type: 'distance' | 'delay') =>
     editing(() =>
-      navigation.navigate('ChooseSetting', { type, value: now[type], callback: value => values.choose({ [type]: value }) }),
+      navigation.navigate('ChooseSetting', {
+        type,
+        value: now[type],
+        callback: value => values.choose({ [type]: value }),
+      }),
     );
   const level = editing(() =>
     navigation.navigate('ModelSelect', {

@@ -2,6 +2,7 @@ import { setTimeout as pause } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import { openApp } from '../e2e/app';
 import { seededStore } from '../e2e/seed';
+import { show } from '../e2e/steps';
 
 const ROUNDS = 5;
 
@@ -71,6 +72,7 @@ export async function measure(address: string, bench: Bench, lamps: number) {
 
   try {
     const lamp = page.getByRole('switch', { name: 'Lamp 2', exact: true });
+    await show(page, 'Hall');
     await lamp.waitFor();
     await page.reload();
     await lamp.waitFor();

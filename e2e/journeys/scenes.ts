@@ -1,10 +1,8 @@
 import type { Page } from 'playwright-core';
-import { journey } from '../journey';
+import { eventually, journey } from '../journey';
 import { seededStore } from '../seed';
+import { isKeptLit, press, show, tick } from '../steps';
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
-const tick = (page: Page, name: string) => page.getByRole('checkbox', { name, exact: true }).click();
-const show = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).last().click();
 const lamp = (page: Page, name: string, checked: boolean) => page.getByRole('switch', { name, exact: true, checked });
 
 journey(
@@ -28,6 +26,7 @@ journey(
     await press(page, 'ALL OFF');
     await show(page, 'Light');
     await lamp(page, 'Sofa lights', false).waitFor();
+    await eventually(async () => !(await isKeptLit(page, 'Floor lamp')));
     await page.reload();
     await show(page, 'Living room');
     await lamp(page, 'Sofa lights', false).waitFor();
@@ -37,5 +36,6 @@ journey(
     await lamp(page, 'Floor lamp', true).waitFor();
     await lamp(page, 'Sofa lights', true).waitFor();
     await lamp(page, 'Ceiling lamp', false).waitFor();
+    await eventually(() => isKeptLit(page, 'Floor lamp'));
   },
 );

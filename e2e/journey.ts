@@ -15,6 +15,8 @@ const FAILURES = '.expo/failures';
 type Phone = Omit<AppOptions, 'address' | 'cloud'>;
 
 type Options = Phone & {
+  /** The build's `EXPO_PUBLIC_EDITION`; the ordinary app without it. */
+  edition?: string;
   /** What the cloud holds at the start. */
   records?: Partial<Records>;
   /** Complaints that the journey provokes, such as those about a server that it stops. */

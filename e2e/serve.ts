@@ -11,13 +11,14 @@ const kinds: Record<string, string> = {
   '.wasm': 'application/wasm',
 };
 
-/** Serves the built web app; gives its address and what ends it. */
-export async function serve(folder: string): Promise<{ address: string; close: () => void }> {
+/** Serves the built web app, its scripts as `rewrite` has them; gives its address and what ends it. */
+export async function serve(folder: string, rewrite?: (script: string) => string): Promise<{ address: string; close: () => void }> {
   const server = createServer(async ({ url = '/' }, response) => {
     const path = normalize(new URL(url, 'http://app').pathname);
     const file = path === '/' ? '/index.html' : path;
     try {
-      const content = await readFile(join(folder, file));
+      const built = await readFile(join(folder, file));
+      const content = rewrite && extname(file) === '.js' ? rewrite(built.toString()) : built;
       response.writeHead(200, { 'Content-Type': kinds[extname(file)] ?? 'application/octet-stream' }).end(content);
     } catch {
       response.writeHead(404).end();

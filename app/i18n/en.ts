@@ -401,6 +401,8 @@ export const en = {
   permission_tips3: 'Instructions for using location permissions',
   permission_tips4:
     'Used to obtain WLAN information for finding, adding, connecting and managing devices, and for scenes that involve your location\n',
+  members_tips: 'Drag a member out of here to take it out of the group',
+  leave_group: 'Take out of the group',
   add_network_devices: 'Add network devices',
 
   // Colour and lamp control

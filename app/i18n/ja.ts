@@ -359,6 +359,8 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   permission_tips3: '位置情報を許可する目的',
   permission_tips4:
     'デバイスの検出、追加、接続、管理に必要な WLAN 情報の取得と、位置情報を使うシーンのために使います\n',
+  members_tips: 'ここから外へドラッグするとグループから外れます',
+  leave_group: 'グループから外す',
   add_network_devices: 'ネットワークデバイスを追加',
 
   // Colour and lamp control

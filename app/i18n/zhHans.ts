@@ -355,6 +355,8 @@ export const zhHans: Record<TextKey, string> = {
   add_device_relay: '中继添加设备',
   permission_tips3: '位置权限使用说明',
   permission_tips4: '用于获取 WLAN 信息，以便发现、添加、连接和管理设备，以及用于涉及位置的场景\n',
+  members_tips: '将设备拖出此区域即可移出分组',
+  leave_group: '移出分组',
   add_network_devices: '添加网络设备',
 
   // Colour and lamp control

@@ -387,6 +387,8 @@ export const zhHant: Record<TextKey, string> = {
   add_device_relay: '中繼新增設備',
   permission_tips3: '位置權限使用說明',
   permission_tips4: '用於取得 WLAN 資訊，以便發現、新增、連線和管理設備，以及用於涉及位置的場景\n',
+  members_tips: '將裝置拖出此區域即可移出群組',
+  leave_group: '移出群組',
   add_network_devices: '新增網路設備',
 
   // Colour and lamp control

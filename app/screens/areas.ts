@@ -3,6 +3,7 @@ import { area } from '../components/page/OnDemand';
 // The folders of screens that a start does without.
 export const account = area(() => import('./account/screens'));
 export const colour = area(() => import('./colour/screens'));
+export const commerce = area(() => import('../editions/commerce/screens'));
 export const firmware = area(() => import('./firmware/screens'));
 export const rhythm = area(() => import('./rhythm/screens'));
 export const gateways = area(() => import('./gateways/screens'));

@@ -161,4 +161,7 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   // School
 
   // Commerce
+  MainPage: undefined,
+  CommerceMine: undefined,
+  CommerceAddMeshDevices: { roomId: 1 },
 };

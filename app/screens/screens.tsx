@@ -143,6 +143,9 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   // School
 
   // Commerce
+  MainPage: areas.commerce,
+  CommerceMine: areas.commerce,
+  CommerceAddMeshDevices: areas.commerce,
 };
 
 const idle = () => new Promise<unknown>(resolve => (globalThis.requestIdleCallback ?? setTimeout)(resolve));

@@ -349,7 +349,6 @@ export interface Routes {
 
   // Commerce edition
   MainPage: undefined;
-  CommerceControl: undefined;
   CommerceMine: undefined;
   CommerceAddMeshDevices: { roomId: number };
 }

@@ -4,7 +4,6 @@ import { SceneSocket } from '../../cloud/remote/SceneSocket';
 import { ThemeUtil } from '../../cloud/ThemeUtil';
 import { constant } from '../../core/constant';
 import { currentHome } from '../../core/home/homes';
-import { I18n } from '../../core/I18n';
 import { LoadStatus } from '../../core/meshStatus';
 import { SyncStorage } from '../../core/SyncStorage';
 import { Screen } from '../../core/screen/Screen';
@@ -16,9 +15,9 @@ import { leaveDemo } from '../../mesh/demo/demoHome';
 import { joinHome, makeCurrent } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { leaveApp } from '../../platform/life';
-import { openLink } from '../../platform/links';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
 import { homeRoute } from '../common/homeRoute';
+import { openPrivacyPolicy } from '../common/openPrivacyPolicy';
 import { AppUpdateInfo } from '../mine/AppUpdateInfo';
 
 const SHOWN_MS = 2500;
@@ -76,10 +75,7 @@ export class Splash extends Screen<undefined, { isFirst: boolean }> {
     leaveApp();
   }
 
-  openPolicy() {
-    const address = I18n.isChinese() ? constant.YINSI_URL : constant.YINSI_EN_URL;
-    openLink(address).catch(error => console.warn('Splash: the privacy policy could not be opened', error));
-  }
+  openPolicy = openPrivacyPolicy;
 
   /** With the user's consent the phone may be identified and the cloud be asked. */
   private userAgree() {

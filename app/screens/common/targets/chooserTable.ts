@@ -8,6 +8,9 @@ import type { Folding, TargetRef } from './targets';
 /** The text that tells the user why not; nothing when all is well. */
 type Refusal = TextKey | false | undefined;
 
+/** The captions of rows without a room, in their order. */
+export const HOMELESS = ['devices_no_rooms', 'not_configured', 'room0'] as const;
+
 /** What a screen says about its chooser. Whatever it leaves out is as in a plain choice of lamps by rooms. */
 export type ChooserTable = Folding & {
   // What is listed
@@ -26,6 +29,8 @@ export type ChooserTable = Folding & {
   kinds?: readonly UnitKind[];
   /** The kinds follow each other in one list. */
   inOneList?: boolean;
+  /** Units of every kind stand together, in the rooms of the first. */
+  mixesKinds?: boolean;
   /** A last tab, in which one scene is chosen in place of targets. It opens first when a scene is chosen already. */
   scenes?: { chosen?: number };
   /** The rooms of a kind in their order; `roomsById` unless told. */
@@ -34,6 +39,8 @@ export type ChooserTable = Folding & {
   inEachRoom?: boolean;
   /** Rows without a room are listed before the rooms. Otherwise they are reached only through "All devices". */
   listsHomeless?: boolean;
+  /** The caption under which such a row stands; unless told, by whether it is in any group at all. */
+  homelessUnder?: (row: ControlRow) => (typeof HOMELESS)[number];
   /** In place of rooms: one flat list, or several under captions. */
   parts?: (rows: readonly ControlRow[]) => readonly { caption?: TextKey; rows: readonly ControlRow[] }[];
 

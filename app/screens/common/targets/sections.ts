@@ -4,7 +4,7 @@ import type { NetEntry, UnitKind } from '../../../core/home/homeTypes';
 import { isWholeHome } from '../../../core/home/rooms';
 import { unitKey } from '../../../core/home/unitKey';
 import { I18n } from '../../../core/I18n';
-import { type ChooserTable, roomsById } from './chooserTable';
+import { type ChooserTable, HOMELESS, roomsById } from './chooserTable';
 import { absentUnits, controlUnits, foldGroups, idKey, isUserGroup, roomKindOf, roomRow, wholeHomeOf } from './targets';
 
 export type Section = {
@@ -78,14 +78,15 @@ function byRooms(rows: readonly ControlRow[], { net, table, kept, kind, units }:
   }
 
   const isTarget = (table.roomTick ?? 'rows') !== 'rows';
-  const loose = (id: 'devices_no_rooms' | 'not_configured', hasGroups: boolean): Section => ({
+  const { homelessUnder = ({ group }) => (group.length > 0 ? 'devices_no_rooms' : 'not_configured') } = table;
+  const loose = (id: (typeof HOMELESS)[number]): Section => ({
     id: `${kind}/${id}`,
     name: I18n.t(id),
     hasTick: !isTarget,
-    rows: homeless.filter(({ group }) => group.length > 0 === hasGroups),
+    rows: homeless.filter(row => homelessUnder(row) === id),
   });
   const sections = [
-    ...[loose('devices_no_rooms', true), loose('not_configured', false)].filter(section => section.rows.length > 0),
+    ...HOMELESS.map(loose).filter(section => section.rows.length > 0),
     ...rooms.flatMap(({ roomId, name, rows }): Section[] => {
       const members = units.filter(({ group }) => group.includes(roomId));
       const isShown = rows.length > 0 || (isTarget && (members.length > 0 || kept.named.has(idKey(roomId))));
@@ -119,7 +120,7 @@ export function listOffer(net: NetEntry, table: ChooserTable, kept: Kept): Offer
 
   // A flat list knows no kinds.
   const lists = (parts ? kinds.slice(0, 1) : kinds).map((kind): KindList => {
-    const ofKind = (rows: readonly ControlRow[]) => (parts ? rows : rows.filter(row => roomKindOf(row) === kind));
+    const ofKind = (rows: readonly ControlRow[]) => (parts || table.mixesKinds ? rows : rows.filter(row => roomKindOf(row) === kind));
     const [units, rows] = [ofKind(allUnits), ofKind(allRows)];
     const { sections, unlisted } = parts ? byParts(rows, parts) : byRooms(rows, { net, table, kept, kind, units });
     const id = wholeHomeOf(kind);

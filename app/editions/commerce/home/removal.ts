@@ -1,0 +1,50 @@
+import { HomeChange } from '../../../core/codes';
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import type { ControlRow } from '../../../core/home/deviceTypes';
+import { currentNet } from '../../../core/home/homes';
+import { roomIds } from '../../../core/home/rooms';
+import { I18n } from '../../../core/I18n';
+import type { Life } from '../../../core/Life';
+import { toastShort } from '../../../core/screen/ToastUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { hasStoredGroups } from '../../../mesh/units/unitRecords';
+import { isInMesh } from '../../../screens/common/guards';
+import { changeMemberships } from '../../../screens/common/writes/membership';
+import { removeDevices } from '../../../screens/common/writes/removeDevices';
+import { removeGroup } from '../../../screens/common/writes/removeGroup';
+import { isRegistered } from '../../../screens/common/writes/storedUnit';
+import { waitFor } from '../../../screens/common/writes/waitFor';
+import { isInRoom } from '../rooms';
+
+/** The sample home keeps its rooms and groups. The user is told what is missing. */
+function isInRealMesh() {
+  if (constant.MESH_DEMO !== 1) return isInMesh();
+  toastShort(I18n.t('toast4'));
+  return false;
+}
+
+/** Deletes a room; what was in it is still among all devices. */
+export async function removeRoom(page: Life, roomId: number) {
+  if (!isInRealMesh()) return;
+  // These don't hear the order to leave: their room is kept for them, and would be the next one that gets the id.
+  const units = (currentNet()?.devices ?? [])
+    .filter(entry => isInRoom(entry, roomId) && (isRegistered(entry) || hasStoredGroups(entry)))
+    .map(entry => ({ ...entry, controlId: entry.btAddr }));
+  const without = ({ group }: { group: number[] }) => ({ set: group.filter(id => !roomIds(roomId).includes(id)) });
+  const failed = await waitFor(page, watched => changeMemberships(units, without, watched), { count: units.length });
+  if (failed.length > 0) return toastShort(I18n.t('toast7'));
+  MeshUtil.dissolveRoom(roomId);
+  appEvents.emit('create', HomeChange.ROOMS);
+}
+
+/** Takes devices out of the network, and dissolves groups: their members stay. */
+export async function removeTiles(page: Life, tiles: readonly ControlRow[]) {
+  if (!(tiles.some(tile => tile.isGroup) ? isInRealMesh() : isInMesh())) return;
+  for (const tile of tiles) if (tile.isGroup) removeGroup(tile.controlId);
+  const btAddrs = [...new Set(tiles.flatMap(tile => (tile.isGroup ? [] : [String(tile.controlId)])))];
+  const staying = await waitFor(page, watched => removeDevices(btAddrs, { onProgress: watched.onProgress }), {
+    count: btAddrs.length,
+  });
+  toastShort(I18n.t(staying.length > 0 ? 'toast7' : 'toast17'));
+}

@@ -1,0 +1,37 @@
+import { BleUtil } from '../../../core/ble/BleUtil';
+import { constant } from '../../../core/constant';
+import type { ControlRow } from '../../../core/home/deviceTypes';
+import type { NetEntry } from '../../../core/home/homeTypes';
+import { I18n } from '../../../core/I18n';
+import { percentText } from '../../../core/numberTexts';
+import { groupRow } from '../../../mesh/units/rows';
+import { fold, groupRows } from '../../../screens/common/rooms/roomList';
+import { roomUnits } from '../rooms';
+
+const { LIGHT_TYPE, CURTAIN_TYPE } = constant;
+
+const demoGroups = ({ groups }: NetEntry) =>
+  groups.map(({ groupId, name, sort }): ControlRow => ({ ...groupRow(groupId, name, false), sort }));
+
+/** The tiles of a room in the user's order: its units, and groups in place of their members. */
+export function listTiles(net: NetEntry, roomId: number): ControlRow[] {
+  const groups = constant.MESH_DEMO === 1 ? demoGroups(net) : groupRows(net);
+  return fold(roomUnits(net, roomId), groups).sort(BleUtil.dataSort);
+}
+
+/** Lamps and curtains, and groups of them, are controlled in the sheet. */
+export const isControlled = ({ apperanceType }: ControlRow) =>
+  apperanceType === LIGHT_TYPE || apperanceType === CURTAIN_TYPE;
+
+/** Lamps go with lamps and curtains with curtains; two groups don't become one. */
+export const canGroup = (a: ControlRow, b: ControlRow) =>
+  isControlled(a) && a.apperanceType === b.apperanceType && !(a.isGroup && b.isGroup);
+
+/** What stands below a tile's name; panels and sensors have nothing to tell. */
+export function stateText({ apperanceType, isLine, onOff, isLevel, level }: ControlRow) {
+  if (isLine === 0) return I18n.t('offline');
+  if (apperanceType === CURTAIN_TYPE) return level === 0 ? I18n.t('off') : percentText(level);
+  if (apperanceType !== LIGHT_TYPE) return '';
+  if (!onOff) return I18n.t('off');
+  return isLevel ? percentText(level) : I18n.t('on');
+}

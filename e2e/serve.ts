@@ -12,7 +12,10 @@ const kinds: Record<string, string> = {
 };
 
 /** Serves the built web app, its scripts as `rewrite` has them; gives its address and what ends it. */
-export async function serve(folder: string, rewrite?: (script: string) => string): Promise<{ address: string; close: () => void }> {
+export async function serve(
+  folder: string,
+  rewrite?: (script: string) => string,
+): Promise<{ address: string; close: () => void }> {
   const server = createServer(async ({ url = '/' }, response) => {
     const path = normalize(new URL(url, 'http://app').pathname);
     const file = path === '/' ? '/index.html' : path;

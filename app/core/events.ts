@@ -123,7 +123,6 @@ export interface AppEvents {
   firmware_ota: number;
   gate_way_ota: number;
   orientation_change: string;
-  close_modal: number;
 
   // Results of screens
   remote_net_info: { name: string; password: string; netId: number };

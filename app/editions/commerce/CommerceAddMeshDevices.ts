@@ -43,7 +43,11 @@ export class CommerceAddMeshDevices extends Screen<Routes['CommerceAddMeshDevice
     if (!isInMesh()) return;
     const groupIds = chosen.flatMap(row => (row.isGroup ? [row.controlId] : []));
     const changeOf = (unit: ControlRow) =>
-      placing(unit, this.params.roomId, groupIds.filter(id => unit.group.includes(id)));
+      placing(
+        unit,
+        this.params.roomId,
+        groupIds.filter(id => unit.group.includes(id)),
+      );
     const units = this.chooser.unitsOf(chosen);
     const failed = await waitFor(this, watched => changeMemberships(units, changeOf, watched), {
       tip: 'loading_tip4',

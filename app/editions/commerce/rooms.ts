@@ -16,7 +16,8 @@ type Placed = Pick<ControlRow, 'group'>;
 export const isInRoom = ({ group }: Placed, roomId: number) => roomIds(roomId).some(id => group.includes(id));
 
 /** The id under which the room holds this unit, for screens that tell the kinds apart. */
-export const ownRoomId = ({ group }: Placed, roomId: number) => roomIds(roomId).find(id => group.includes(id)) ?? roomId;
+export const ownRoomId = ({ group }: Placed, roomId: number) =>
+  roomIds(roomId).find(id => group.includes(id)) ?? roomId;
 
 /** Its groups, with each room by the id of its lamps. */
 export const plainGroups = ({ group }: Placed) => [...new Set(group.map(id => (isRoom(id) ? roomIds(id)[0] : id)))];

@@ -58,7 +58,12 @@ export function CommerceControlView({ sheet, onClose }: { sheet: CommerceControl
       {members.length > 0 && (isUp || !grows) && (
         <Members members={members} chosen={target} onChoose={sheet.choose} onRelease={sheet.release} />
       )}
-      <ScrollView bounces={false} scrollEnabled={!isHeld} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+      <ScrollView
+        bounces={false}
+        scrollEnabled={!isHeld}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.content}
+      >
         <HoldPage value={setHeld}>{controls()}</HoldPage>
       </ScrollView>
     </Dialog>

@@ -117,8 +117,22 @@ function Member({ name, isChosen, isOutside, onChoose, onRelease }: MemberProps)
 const styles = StyleSheet.create({
   // A member is dragged over what stands below.
   members: { zIndex: 1, gap: space.xs, paddingTop: space.m, paddingHorizontal: space.l },
-  area: { zIndex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: space.s, padding: space.s, borderWidth: 1, borderRadius: radius.card },
-  member: { maxWidth: '100%', minHeight: touchSize, justifyContent: 'center', paddingHorizontal: space.m, borderRadius: radius.small },
+  area: {
+    zIndex: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: space.s,
+    padding: space.s,
+    borderWidth: 1,
+    borderRadius: radius.card,
+  },
+  member: {
+    maxWidth: '100%',
+    minHeight: touchSize,
+    justifyContent: 'center',
+    paddingHorizontal: space.m,
+    borderRadius: radius.small,
+  },
   lifted: { zIndex: 1, boxShadow: '0 6px 16px #00000066' },
   name: { pointerEvents: 'none' },
   hint: { paddingHorizontal: space.l },

@@ -103,7 +103,10 @@ export class MainPage extends TilePage {
       { label: I18n.t('modal_txt16'), onPress: look(() => adding.search.start('plain')) },
       { label: I18n.t('modal_txt17'), onPress: look(() => adding.all.start()) },
       { label: I18n.t('find'), onPress: look(() => adding.batteries.start()) },
-      { label: I18n.t('add_network_devices'), onPress: () => navigation.navigate('CommerceAddMeshDevices', { roomId }) },
+      {
+        label: I18n.t('add_network_devices'),
+        onPress: () => navigation.navigate('CommerceAddMeshDevices', { roomId }),
+      },
       { label: I18n.t('edit'), onPress: this.arranging.start },
       { label: I18n.t('page5_txt4'), onPress: () => navigation.navigate('Help') },
     ];

@@ -36,7 +36,13 @@ export function MainPageView(view: Props) {
         onRight: screen.openMenu,
       } as const);
   return (
-    <Page title={homeName || I18n.t('page1_txt1')} isPale={!isJoined} onTitle={screen.openHomes} {...sides} scrolls={false}>
+    <Page
+      title={homeName || I18n.t('page1_txt1')}
+      isPale={!isJoined}
+      onTitle={screen.openHomes}
+      {...sides}
+      scrolls={false}
+    >
       {rooms.length > 0 ? (
         <>
           <RoomTabs {...view} />
@@ -59,7 +65,12 @@ function RoomTabs({ screen, state: { rooms, roomId } }: Props) {
   useEffect(() => glide(position, page), [position, page]);
   return (
     <View style={styles.bar}>
-      <CustomTabBar tabs={rooms.map(({ name }) => name)} activeTab={page} goToPage={screen.openPage} scrollValue={position} />
+      <CustomTabBar
+        tabs={rooms.map(({ name }) => name)}
+        activeTab={page}
+        goToPage={screen.openPage}
+        scrollValue={position}
+      />
       <PictureButton
         label={I18n.t('add_room_txt1')}
         picture="ADD_ICON"
@@ -73,7 +84,12 @@ function RoomTabs({ screen, state: { rooms, roomId } }: Props) {
 function Tiles({ screen, state: { tiles, roomId, ticked } }: Props) {
   if (tiles.length === 0) {
     return (
-      <Empty picture="LIGHT_ICON_TISHI" text={I18n.t('toast10')} action={I18n.t('add_new_device')} onAction={screen.openMenu} />
+      <Empty
+        picture="LIGHT_ICON_TISHI"
+        text={I18n.t('toast10')}
+        action={I18n.t('add_new_device')}
+        onAction={screen.openMenu}
+      />
     );
   }
   const { drop, sort, tick, isTicked } = screen.arranging;
@@ -87,7 +103,9 @@ function Tiles({ screen, state: { tiles, roomId, ticked } }: Props) {
       keyOf={tileKey}
       columns={2}
       itemHeight={TILE_HEIGHT}
-      renderItem={row => <Tile row={row} isTicked={ticked && isTicked(row)} colours={palette()} language={I18n.locale} />}
+      renderItem={row => (
+        <Tile row={row} isTicked={ticked && isTicked(row)} colours={palette()} language={I18n.locale} />
+      )}
       {...mode}
     />
   );

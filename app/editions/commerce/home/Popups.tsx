@@ -28,7 +28,9 @@ export function Popups({ screen, state: { popup, typedName, ticked } }: ViewOf<M
     case 'scenes':
       return <SceneDrawer grid={screen.scenes} onAdd={screen.addScene} onClose={onClose} />;
     case 'newGroup':
-      return <NameDialog {...naming} placeholder={I18n.t('group')} onSave={name => arranging.makeGroup(name, popup.units)} />;
+      return (
+        <NameDialog {...naming} placeholder={I18n.t('group')} onSave={name => arranging.makeGroup(name, popup.units)} />
+      );
     case 'failed':
       return <FailedDialog rows={popup.rows} onClose={onClose} />;
     case 'deleteTiles':
@@ -56,7 +58,14 @@ export function Popups({ screen, state: { popup, typedName, ticked } }: ViewOf<M
       );
     }
     case 'renameRoom':
-      return <NameDialog {...roomNaming} value={popup.room.name} onSave={name => screen.renameRoom(popup.room, name)} onClose={onClose} />;
+      return (
+        <NameDialog
+          {...roomNaming}
+          value={popup.room.name}
+          onSave={name => screen.renameRoom(popup.room, name)}
+          onClose={onClose}
+        />
+      );
     case 'deleteRoom':
       return <ConfirmDialog {...deleting} title={popup.room.name} onConfirm={() => screen.deleteRoom(popup.room)} />;
     default:

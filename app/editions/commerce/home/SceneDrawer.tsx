@@ -36,7 +36,12 @@ export function SceneHandle({ onOpen }: { onOpen: () => void }) {
   const { accent, onAccent } = palette();
   return (
     <View {...swipe} style={[styles.place, swipe.style]}>
-      <Touch label={I18n.t('page1_txt2')} onPress={onOpen} hitSlop={space.m} style={[styles.handle, { backgroundColor: accent }]}>
+      <Touch
+        label={I18n.t('page1_txt2')}
+        onPress={onOpen}
+        hitSlop={space.m}
+        style={[styles.handle, { backgroundColor: accent }]}
+      >
         <Picture name="ICON_ZK_RIGHT" colour={onAccent} />
       </Touch>
     </View>

@@ -120,7 +120,8 @@ export function listOffer(net: NetEntry, table: ChooserTable, kept: Kept): Offer
 
   // A flat list knows no kinds.
   const lists = (parts ? kinds.slice(0, 1) : kinds).map((kind): KindList => {
-    const ofKind = (rows: readonly ControlRow[]) => (parts || table.mixesKinds ? rows : rows.filter(row => roomKindOf(row) === kind));
+    const ofKind = (rows: readonly ControlRow[]) =>
+      parts || table.mixesKinds ? rows : rows.filter(row => roomKindOf(row) === kind);
     const [units, rows] = [ofKind(allUnits), ofKind(allRows)];
     const { sections, unlisted } = parts ? byParts(rows, parts) : byRooms(rows, { net, table, kept, kind, units });
     const id = wholeHomeOf(kind);

@@ -12,6 +12,7 @@ export const scenes = area(() => import('./scenes/screens'));
 export const sensors = area(() => import('./sensors/screens'));
 export const settings = area(() => import('./settings/screens'));
 export const switches = area(() => import('./switches/screens'));
+export const timers = area(() => import('./timers/screens'));
 export const tabs = area(() => import('./tabs/screens'));
 export const mine = area(() => import('./mine/screens'));
 export const networks = area(() => import('./networks/screens'));

@@ -103,6 +103,13 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   BeaconSceneDetails: { sceneName: 'Arrival', devices: [], callback() {} },
 
   // Timers
+  AutoScene: { btAddr: '' },
+  AddAutoScene: {},
+  AddTimer: {},
+  TimerRepeat: { callback() {} },
+  EditTimer: { timer: { id: 0, isOn: true, hour: 7, minute: 5, days: [1, 5], actions: [{ kind: 'unknown' }] } },
+  TimerChangeDevice: { tag: 'EditTimer' },
+  TimerDetails: { devices: [{ controlId: 0, index: 0, onOff: true }] },
 
   // Settings
   DeviceSetting: {

@@ -106,6 +106,13 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   BeaconSceneDetails: areas.gateways,
 
   // Timers
+  AutoScene: areas.timers,
+  AddAutoScene: areas.timers,
+  AddTimer: areas.timers,
+  TimerRepeat: areas.timers,
+  EditTimer: areas.timers,
+  TimerChangeDevice: areas.timers,
+  TimerDetails: areas.timers,
 
   // Settings
   DeviceSetting: areas.settings,

@@ -1,7 +1,7 @@
 import type { TextKey } from '../../i18n/en';
 import type { SunTimes } from '../../platform/mesh/contract';
 import type { ControlRow } from '../home/deviceTypes';
-import type { ControlState, RhythmPoint, SceneEntry, SceneItem, UnitKind } from '../home/homeTypes';
+import type { ControlState, RhythmPoint, SceneEntry, SceneItem } from '../home/homeTypes';
 
 /** What screens hand to each other. `btAddr` is a device's address text, `key` the place of a screen on the stack. */
 
@@ -90,19 +90,8 @@ export type RhythmCopy = {
 
 // Timers
 
-/** When a timer repeats: one of the modes (`router` 0), or weekdays from Sunday 0 (`router` 1). */
-export type RepeatRow = { key: number; time: string; router: number; isChecked?: boolean };
-export type TimerTime = { data: RepeatRow[]; hour: number; minute: number };
-
-/** `jsonData` is the document of timers and scenes that the gateway keeps, if there is one. */
-export type NewTimer = { timerId: number; jsonData?: object };
-export type StoredTimer = NewTimer &
-  TimerTime & {
-    /** What it acts on: "single", "group", or "all" for a scene. */
-    controlType: 'single' | 'group' | 'all';
-    controls: ControlRow[] | { sceneId: number; sceneName: string }[];
-    timerType: UnitKind;
-  };
+/** The gateway that keeps a timer, with the scenes that are its own. Without one the mesh keeps the timer. */
+export type TimerPlace = { gateway?: { btAddr: string; scenes: readonly Pick<SceneEntry, 'sceneId' | 'name'>[] } };
 
 // Light parameters
 

@@ -1,6 +1,7 @@
 import type { RoomsOf } from '../codes';
 import type { ButtonTarget, ControlRow, ScanDataEntry } from '../home/deviceTypes';
 import type { SceneItem, UnitKind } from '../home/homeTypes';
+import type { Timer, TimerAction, TimerTarget, TimerTime, Weekdays } from '../home/timerTypes';
 import type {
   Choice,
   CurtainResult,
@@ -11,21 +12,18 @@ import type {
   LampUnit,
   LightParameter,
   NamedTarget,
-  NewTimer,
   OnChoice,
   OnClose,
   OrvineBatch,
   OrvineSensorConfig,
   PowerOn,
   PresenceSensor,
-  RepeatRow,
   RhythmCopy,
   SceneHead,
   SceneMember,
   SensorParameter,
-  StoredTimer,
   Target,
-  TimerTime,
+  TimerPlace,
 } from './routeTypes';
 
 /**
@@ -223,17 +221,27 @@ export interface Routes {
   // Timers and automation
   /** Address of the gateway that keeps timers, or empty. */
   AutoScene: { btAddr: string };
-  AddAutoScene: NewTimer;
-  /** `router` 0 a new timer, 1 another time for a stored one. */
-  AddTimer: (NewTimer & { router: 0 }) | (TimerTime & { router: 1; callback: (time: TimerTime) => void });
-  EditTimer: (NewTimer & TimerTime & { router: 0; key: string }) | (StoredTimer & { router: 1 });
-  TimerRepeat: { callback: (repeat: RepeatRow[]) => void };
+  AddAutoScene: TimerPlace;
+  /** The first step of a new timer, or another time for a stored one. */
+  AddTimer: TimerPlace | { time: TimerTime; callback: (time: TimerTime) => void };
+  /** A new timer's actions outlast a step back to its time, whose screen has that `key`. */
+  EditTimer: TimerPlace &
+    (
+      | { timer: Timer }
+      | {
+          time: TimerTime;
+          actions: readonly TimerAction[];
+          key: string;
+          callback: (actions: readonly TimerAction[]) => void;
+        }
+    );
+  TimerRepeat: { callback: (days: Weekdays) => void };
   /** Opened by `EditTimer`, the choice goes on to `TimerDetails`. */
-  TimerChangeDevice: { data: SceneMember[] } & (
+  TimerChangeDevice:
     | { tag: 'EditTimer' }
-    | { tag: 'TimerDetails'; callback: (targets: SceneMember[]) => void }
-  );
-  TimerDetails: { devices: SceneMember[] } & ({ tag: 'EditTimer' } | { tag: 'TimerChangeDevice'; key: string });
+    | { tag: 'TimerDetails'; data: readonly ControlRow[]; callback: (targets: ControlRow[]) => void };
+  /** With a `key` it closes the chooser of that key too. */
+  TimerDetails: { devices: readonly TimerTarget[]; key?: string };
 
   // Device settings
   DeviceSetting: OnClose & {

@@ -6,7 +6,7 @@ import { switchRow } from '../../../devices/rowControl';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 
 /** From this id on the scenes are a gateway's own, which the mesh doesn't know. */
-const FIRST_GATEWAY_SCENE = 10_000;
+export const FIRST_GATEWAY_SCENE = 10_000;
 
 type Named = Pick<SceneEntry, 'sceneId' | 'name'>;
 

@@ -1,0 +1,59 @@
+import { useMemo } from 'react';
+import { View } from 'react-native';
+import { Button } from '../../components/controls/Button';
+import { ConfirmDialog } from '../../components/dialogs/ConfirmDialog';
+import { Card } from '../../components/lists/Card';
+import { Row, rowStyle } from '../../components/lists/Row';
+import { Page } from '../../components/page/Page';
+import type { ViewOf } from '../../components/page/ScreenHost';
+import { I18n } from '../../core/I18n';
+import { ActionList } from './ActionList';
+import { actionDescriber, sceneNameOf } from './actionLines';
+import { sceneOf, targetsOf } from './actions';
+import type { EditTimer } from './EditTimer';
+import { whenText } from './weekdays';
+
+export function EditTimerView({ screen, state: { time, actions, asksToDelete } }: ViewOf<EditTimer>) {
+  const { params } = screen;
+  const [count, scene] = [targetsOf(actions).length, sceneOf(actions)];
+  const lines = useMemo(() => {
+    const describe = actionDescriber();
+    return actions.filter(({ kind }) => kind !== 'scene').map(action => describe(action, params));
+  }, [actions, params]);
+  return (
+    <Page title={I18n.t('timer_association')} right={I18n.t('add_home_txt1')} onRight={screen.save}>
+      <Card title={I18n.t('while')}>
+        <Row picture="CG_TIME_ICON" label={whenText(time)} onPress={screen.changeTime} />
+      </Card>
+      <Card title={I18n.t('association')}>
+        <Row
+          label={I18n.t('associated_equipment')}
+          value={count > 0 ? `${count}${I18n.t('air_tips1')}` : I18n.t('select_device')}
+          onPress={screen.chooseTargets}
+        />
+        {lines.length > 0 && (
+          <View style={rowStyle}>
+            <ActionList lines={lines} />
+          </View>
+        )}
+        <Row
+          label={I18n.t('associated_scene')}
+          value={scene ? sceneNameOf(scene.sceneId, params) : I18n.t('select_scene')}
+          onPress={screen.chooseScene}
+        />
+      </Card>
+      {screen.stored && (
+        <Button kind="warn" label={I18n.t('delete_timer')} onPress={() => screen.setState({ asksToDelete: true })} />
+      )}
+      {asksToDelete && (
+        <ConfirmDialog
+          title={I18n.t('modal_txt1')}
+          text={whenText(screen.stored ?? time)}
+          warns
+          onConfirm={screen.delete}
+          onClose={() => screen.setState({ asksToDelete: false })}
+        />
+      )}
+    </Page>
+  );
+}

@@ -6,7 +6,7 @@ import type { Routes } from '../../core/screen/routes';
 import type { TimerPlace } from '../../core/screen/routeTypes';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
-import { dotted, gatewayAddress } from '../../devices/gatewayAddress';
+import { gatewayAddress, isAddress, readAddresses } from '../../devices/gatewayAddress';
 import { getIpSetting } from '../../mesh/settings/gatewaySettings';
 import { meshEvents } from '../../platform/mesh';
 import { hearDevice } from '../common/reading/hearDevice';
@@ -76,13 +76,19 @@ export class AutoScene extends Screen<Routes['AutoScene'], AutoSceneState> {
     });
   }
 
+  /** The fixed address that a gateway was given serves until it tells the one that it has. */
   private askForAddress() {
     const { btAddr } = this;
-    gatewayAddress.ask(this, btAddr, GET_JSON_DATA_TIME, () => this.readGateway());
+    let hasTold = false;
+    gatewayAddress.ask(this, btAddr, GET_JSON_DATA_TIME, () => {
+      hasTold = true;
+      this.readGateway();
+    });
     hearDevice(this, btAddr, meshEvents, {
       onIpSettingGet: ({ ip }) => {
-        if (!ip.slice(0, 4).some(Boolean) || dotted(ip) === gatewayAddress.of(btAddr)) return;
-        gatewayAddress.keep(btAddr, dotted(ip));
+        const { ipAddress } = readAddresses(ip);
+        if (hasTold || !isAddress(ipAddress)) return;
+        gatewayAddress.keep(btAddr, ipAddress);
         this.readGateway();
       },
     });

@@ -55,8 +55,8 @@ export class EditSensorTime extends OptionList<Params> {
       return {
         ...list,
         picture: 'CONTROL_BRIGH_ICON_BRIGHT',
-        options: optionsOf(presets(params), luxText),
-        custom: { kind: 'field', hint: I18n.t('please_enter_lux'), unit: I18n.t('lux'), max: MOST_LUX },
+        options: optionsOf(presets(params), lux => (lux === 0 ? I18n.t('nothing') : luxText(lux))),
+        custom: { kind: 'field', hint: I18n.t('please_enter_lux'), max: MOST_LUX },
       };
     }
     return {

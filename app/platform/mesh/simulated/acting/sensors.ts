@@ -2,6 +2,7 @@ import type { ActiveLimit, Address, Bytes, MeshModule } from '../../contract';
 import { byte, u16, word, zeros } from '../bytes';
 import { WHITE } from '../light';
 import type { MotionStepRecord, Node, Sensor } from '../node';
+import { productOf, SENSOR } from '../products';
 import { answer, type Target, unitsAt, unitsIn } from '../radio';
 import { DONE, keep, toBytes, VALUE } from './settings';
 
@@ -11,9 +12,16 @@ export const DAYLIGHT = 320;
 const defaultSensor: Sensor = { sensitivity: 32750, onoff: 1 };
 const noTarget = { controlType: 1, controlTarget: zeros(7) };
 
-const sensorOf = ({ unit }: Target, property: number) => unit.settings.sensors?.[property] ?? defaultSensor;
-
 const MOTION = 1;
+
+/** The second property is a lamp's threshold of daylight, and a sensor's distance and delay: 600 cm and 30 s. */
+function madeWith(node: Node, property: number): Sensor {
+  if (property === MOTION) return defaultSensor;
+  return { ...defaultSensor, sensitivity: productOf(node).appearance === SENSOR ? (150 << 8) | 6 : 15 };
+}
+
+const sensorOf = ({ node, unit }: Target, property: number) =>
+  unit.settings.sensors?.[property] ?? madeWith(node, property);
 
 /** It hasn't been switched off, nor made blind. */
 export function sensesMotion({ units: [{ settings }] }: Node) {

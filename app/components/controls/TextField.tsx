@@ -21,6 +21,8 @@ type Props = Pick<
   literal?: boolean;
   /** A button empties the field and puts the cursor into it. */
   clearable?: boolean;
+  /** What that button leaves in the field. */
+  cleared?: string;
   /** A text too long for one line takes two; the return key still ends typing. */
   wraps?: boolean;
   /** Stands behind the text, such as a unit. */
@@ -37,6 +39,7 @@ export function TextField({
   secret,
   literal,
   clearable,
+  cleared = '',
   wraps,
   unit,
   note,
@@ -90,7 +93,7 @@ export function TextField({
             picture="DELETE_ICON"
             size={20}
             onPress={() => {
-              onChange('');
+              onChange(cleared);
               entry.current?.focus();
             }}
           />

@@ -20,6 +20,9 @@ const VENDOR_OP_ORVINAE = 14;
 /** Op that asks for the recorded energy. */
 const OP_DATA_GET = 0xffd4 + 0x8000;
 
+/** Of what is known of one battery device: its reversed address, its charge and a time. */
+const CHARGE_LENGTH = 11;
+
 const OFF = 0;
 const LOCAL = 1;
 const CLEAR = 3;
@@ -63,7 +66,9 @@ export type EnergyFrame =
   | { kind: 'start'; isEmpty: boolean }
   | { kind: 'data'; record: Bytes }
   /** The check value of the whole record, and what the exported file begins with. */
-  | { kind: 'end'; crc: number; trailer: Bytes };
+  | { kind: 'end'; crc: number; trailer: Bytes }
+  /** An end that is too short to check the record by. */
+  | { kind: 'broken' };
 
 /** Lamps with a sensor of their own and a day of three periods, and battery controllers. */
 export const OrvineUtil = {
@@ -158,7 +163,8 @@ export const OrvineUtil = {
       case 1:
         return { kind: 'data', record: data.slice(4) };
       case 2:
-        return data.length > 5 ? { kind: 'end', crc: byte2int(data, 1) >>> 0, trailer: data.slice(5, -5) } : undefined;
+        if (data.length <= 5) return { kind: 'broken' };
+        return { kind: 'end', crc: byte2int(data, 1) >>> 0, trailer: data.slice(5, -5) };
     }
   },
 
@@ -168,4 +174,14 @@ export const OrvineUtil = {
   getTime: (btAddr: AddressText) => toDevice(btAddr, address => ZiRuzUdi.timeGet(address, constant.UNIT0), getvAddr),
   /** Mains devices know the charge of the battery devices around them: `onBatteryCacheStatus`. */
   getElectricity: (btAddr: AddressText) => toDevice(btAddr, address => ZiRuzUdi.getBatterCache(address), getvAddr),
+  /** `heardAt` in seconds since 1970, by the clock of the mains device. */
+  readElectricity: (data: Bytes) =>
+    Array.from({ length: data.length % CHARGE_LENGTH ? 0 : data.length / CHARGE_LENGTH }, (_, place) => {
+      const at = place * CHARGE_LENGTH;
+      return {
+        btAddr: BleUtil.byte2HexStrInv(data, at),
+        percent: data[at + 6] & 0xff,
+        heardAt: byte2int(data, at + 7),
+      };
+    }),
 };

@@ -21,11 +21,11 @@ const handlers = (onChange: Props['onChange']) => ({
   onRelease: (value: number) => onChange(value, FINAL),
 });
 
-export const LevelSlider = ({ value, onChange, fill }: Props & { fill?: string }) => (
+export const LevelSlider = ({ value, onChange, fill, min = 0 }: Props & { fill?: string; min?: number }) => (
   <SliderPanel
     label={I18n.t('brightness')}
     value={value}
-    min={0}
+    min={min}
     max={100}
     fill={fill}
     format={percentText}

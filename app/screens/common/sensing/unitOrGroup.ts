@@ -1,4 +1,5 @@
 import type { SensorControlEntry } from '../../../core/home/homeTypes';
+import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { SensorUtil } from '../../../devices/SensorUtil';
 import { DIMMED } from '../../../devices/sensorLink';
 import { MeshUtil } from '../../../mesh/MeshUtil';
@@ -61,6 +62,24 @@ export function unitOrGroup({ controlId, index, isGroup }: Driven) {
 
     setSensitivity: (property: number, sensitivity: number) =>
       send(MeshUtil.zeltoSensorSetSensitivity, MeshUtil.zeltoSensorSetGroupSensitivity, sensitivity, property),
+
+    /** Both in one message. */
+    setSensor: (property: number, isOn: boolean, sensitivity: number) =>
+      send(OrvineUtil.orvineSensorSettingSet, OrvineUtil.orvineSensorSettingSetGroup, property, isOn, sensitivity),
+
+    /** For lamps that keep a day of three periods where others keep their steps. */
+    setDayPlan(plan: Required<Steps> & { enable: number; finalLevel: number }) {
+      const { enable, step1Time, func, step1Level, step1Para1, step1Para2 } = plan;
+      const first = [enable, step1Time, func, step1Level, step1Para1, step1Para2] as const;
+      const rest = [plan.offDuration, plan.step2Time, plan.step2Level, plan.finalLevel] as const;
+      send(OrvineUtil.orvineSensorSetTimeAndLevel, OrvineUtil.orvineSensorSetGroupTimeAndLevel, ...first, ...rest);
+    },
+
+    /** In percent of the full light, whatever the current. */
+    setRange: (min: number, max: number) =>
+      isGroup
+        ? OrvineUtil.lightLevelRangeSetGroup(controlId, min, max)
+        : MeshUtil.lightnessRangeSet(String(controlId), index, min, max, 0, 0, 0, 0),
   };
 }
 

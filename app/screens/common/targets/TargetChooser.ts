@@ -194,6 +194,12 @@ export class TargetChooser {
     return this.lists.flatMap(listedRows);
   }
 
+  /** All that can be ticked: the rows, the rooms and the whole home. */
+  get offered() {
+    const rooms = this.lists.flatMap(({ all, sections }) => [all, ...sections.map(({ room }) => room)]);
+    return [...rooms.filter(room => room !== undefined), ...this.rows];
+  }
+
   /** The ticked units and groups, also those that a ticked room or "All devices" stands for. */
   get chosen() {
     return this.lists.flatMap(list => this.ticks.rows(list));

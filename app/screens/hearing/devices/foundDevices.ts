@@ -1,11 +1,11 @@
 import { HttpUtils } from '../../../cloud/HttpUtils';
-import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import type { ScanDataEntry } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
 import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { listenAll } from '../../../core/screen/listenAll';
+import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ProfileConstant } from '../../../mesh/vendor/profileConstant';
@@ -15,9 +15,7 @@ import { type HomePage, isReal } from '../HomePage';
 const { ZQ_TOUCH_DEVICE_TYPE_NEARBY, ZQ_TOUCH_DEVICE_TYPE_DISCOVERABLE, ZQ_TOUCH_DEVICE_TYPE_DELETED } =
   ProfileConstant;
 
-/** A record of cached battery devices: the reversed address, and five bytes of state. */
-const CACHE_RECORD = 11;
-/** They all are panels of this kind. */
+/** The battery devices that mains devices remember are all panels of this kind. */
 const CACHED = { cid: 1465, pid: 3, apperance: constant.APPEARANCE_MOTORIZED_SWITCH };
 
 const isInHome = (btAddr: string) => currentNet()?.devices.some(device => device.btAddr === btAddr) === true;
@@ -63,9 +61,8 @@ export function tellFoundDevices(home: HomePage) {
       },
 
       onBatteryCacheStatus({ data }) {
-        if (!currentNet() || data.length % CACHE_RECORD !== 0) return;
-        for (let start = 0; start < data.length; start += CACHE_RECORD) {
-          const btAddr = BleUtil.byte2HexStrInv(data, start);
+        if (!currentNet()) return;
+        for (const { btAddr } of OrvineUtil.readElectricity(data)) {
           if (!isInHome(btAddr)) appEvents.emit('find_data', { ...CACHED, btAddr });
         }
       },

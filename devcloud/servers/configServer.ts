@@ -6,6 +6,13 @@ import { bodyOf, filled, queryOf, type Routes, refuse } from '../route';
 const FEATURES = ['oneCmdMultiDevices', 'sceneAddWithParameters', 'syncControl', 'sensorSetting'];
 const COLOUR_LAMP_APP_ID = 4369;
 
+const FOUR_KEY_CONTROLLER = 132;
+
+/** The app's own, and a product that it learns only from here: another company's make of the four-key controller. */
+const CATALOGUE = APPERANCE.flatMap(row =>
+  row.productId === FOUR_KEY_CONTROLLER ? [row, { ...row, productId: 3, companyId: 1465 }] : [row],
+);
+
 const NEWEST_APP = { major: 1, minor: 1, revision: 0 };
 
 function isOutdated(version: string) {
@@ -16,7 +23,7 @@ function isOutdated(version: string) {
 /** What the configuration server tells every app: products, firmware features, updates; and the shared documents. */
 export const configServer: Routes = {
   'GET /v3/productInfos': ({ params: { companyId, productId } }) => ({
-    productInfoS: APPERANCE.filter(
+    productInfoS: CATALOGUE.filter(
       row => productId === undefined || (row.productId === Number(productId) && row.companyId === Number(companyId)),
     ),
   }),

@@ -961,6 +961,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   no_data: 'データがありません',
   energy_consumption_statistics_toast1: '電力は0より大きくしてください',
   energy_consumption_statistics_tips1: 'データの保存先:',
+  downloads_folder: 'ダウンロード',
   energy_consumption_batch_export: '消費電力データをまとめて書き出す',
   clear: '消去',
   batch_clear: 'まとめて消去',

@@ -941,6 +941,7 @@ export const zhHans: Record<TextKey, string> = {
   no_data: '暂无数据',
   energy_consumption_statistics_toast1: '功率需大于0',
   energy_consumption_statistics_tips1: '导出的数据在:',
+  downloads_folder: '下载文件夹',
   energy_consumption_batch_export: '批量导出能耗数据',
   clear: '清除',
   batch_clear: '批量清除',

@@ -973,6 +973,7 @@ export const zhHant: Record<TextKey, string> = {
   no_data: '暫無資料',
   energy_consumption_statistics_toast1: '功率需大於0',
   energy_consumption_statistics_tips1: '匯出的資料在:',
+  downloads_folder: '下載資料夾',
   energy_consumption_batch_export: '批次匯出能耗資料',
   clear: '清除',
   batch_clear: '批次清除',

@@ -5,6 +5,7 @@ export const account = area(() => import('./account/screens'));
 export const colour = area(() => import('./colour/screens'));
 export const commerce = area(() => import('../editions/commerce/screens'));
 export const firmware = area(() => import('./firmware/screens'));
+export const orvine = area(() => import('../editions/orvine/screens'));
 export const rhythm = area(() => import('./rhythm/screens'));
 export const gateways = area(() => import('./gateways/screens'));
 export const lights = area(() => import('./lights/screens'));

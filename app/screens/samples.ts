@@ -164,6 +164,12 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   // Lamps
 
   // Orvine
+  EditOrvineSensor: { ...lamp, updateOnOff: true, callback() {} },
+  EditOrvineSensorSetting: { type: 't1TriggerLevel', model: 80, callback() {} },
+  EnergyStatistics: { ...lamp, name: 'Lamp', callback() {} },
+  EnergyStatisticsTime: { time: 60, callback() {} },
+  OrvineLight: { ...lamp, type: 'bind' },
+  OrvineTimer: { ...panel, name: 'Controller', callback() {} },
 
   // School
 

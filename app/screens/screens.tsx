@@ -146,6 +146,12 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   // Lamps
 
   // Orvine
+  EditOrvineSensor: areas.orvine,
+  EditOrvineSensorSetting: areas.orvine,
+  EnergyStatistics: areas.orvine,
+  EnergyStatisticsTime: areas.orvine,
+  OrvineLight: areas.orvine,
+  OrvineTimer: areas.orvine,
 
   // School
 

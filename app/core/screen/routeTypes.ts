@@ -123,12 +123,13 @@ export type FirmwareImage = {
 
 // Orvine lights
 
+/** The settings of a lamp with a day plan, as they travel. */
 export type OrvineSensorConfig = {
   photoFlag: boolean;
   luminanceSensitivity: number;
   motionFlag: boolean;
   motionSensitivity: number;
-  enable: boolean;
+  enable: number;
   step1Time: number;
   func: number;
   step1Level: number;
@@ -138,12 +139,22 @@ export type OrvineSensorConfig = {
   step2Time: number;
   step2Level: number;
   finalLevel: number;
-  /** Percent. */
-  maxBrightness: number;
+  /** Percent; missing when it was neither read nor chosen. */
+  maxBrightness?: number;
 };
 
 /** `time` in minutes, `power` in watts. */
 export type EnergySyncInfo = { onOff: boolean; time: number; motionOnOff: boolean; power: number };
+
+/** The values of a day plan that are chosen on a screen of their own. */
+export type OrvineOption =
+  | `t${1 | 2 | 3}${'Normal' | 'Trigger'}Level`
+  | 'detectionArea'
+  | 'triggerTimeout'
+  | 'controlTimeout'
+  | 'luxTriggerLevel'
+  | 'luxTriggerTimeout'
+  | 'luxMin';
 
 export type OrvineBatch = { controlId: string | number; unitIndex: number } & (
   | { type: 'sync'; syncInfo: OrvineSensorConfig }

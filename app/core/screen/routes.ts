@@ -15,6 +15,7 @@ import type {
   OnChoice,
   OnClose,
   OrvineBatch,
+  OrvineOption,
   OrvineSensorConfig,
   PowerOn,
   PresenceSensor,
@@ -336,7 +337,7 @@ export interface Routes {
   // Orvine edition
   /** `updateOnOff`: the light goes by the clock. */
   EditOrvineSensor: Target & { updateOnOff: boolean; callback: (config: OrvineSensorConfig) => void };
-  EditOrvineSensorSetting: OnChoice & { type: string; model?: number };
+  EditOrvineSensorSetting: OnChoice & { type: OrvineOption; model?: number };
   OrvineLight: OrvineBatch;
   OrvineTimer: OnClose & Device & { name: string };
   EnergyStatistics: NamedTarget & { callback: (info: EnergySyncInfo) => void };

@@ -1,0 +1,66 @@
+import { LogUtil } from '../../../cloud/remote/LogUtil';
+import type { ControlRow } from '../../../core/home/deviceTypes';
+import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import type { Routes } from '../../../core/screen/routes';
+import { CopyScreen } from '../../../screens/common/copy/CopyScreen';
+import { byName, type ChooserTable } from '../../../screens/common/targets/chooserTable';
+import { EnergyExport, lampsOf } from '../energy/EnergyExport';
+import { clearRecord, setRecording } from '../energy/recording';
+import { writeConfig } from '../plan/writeConfig';
+import { Pairing } from './Pairing';
+
+/** `offersSource`: the lamp or group that the user came from can be chosen too. */
+export const modes = {
+  sync: { title: 'sensor_configuration_synchronization', offersSource: false },
+  syncEnergy: { title: 'energy_consumption_statistics_configuration_synchronization', offersSource: false },
+  bind: { title: 'bind_other_lamps', offersSource: false },
+  export: { title: 'energy_consumption_batch_export', offersSource: true },
+  clear: { title: 'batch_clear', offersSource: true },
+} as const;
+
+/** Does one thing to many lamps with a sensor, chosen singly or by groups and rooms. */
+export class OrvineLight extends CopyScreen<Routes['OrvineLight']> {
+  private readonly pairing = new Pairing(this, String(this.params.controlId), this.chooser);
+  private readonly export = new EnergyExport(this, line => LogUtil.updateLog(`OrvineLight ${line}`));
+
+  protected describe(): ChooserTable {
+    const { type, controlId } = this.params;
+    const isOffered = (row: ControlRow) => modes[type].offersSource || String(row.controlId) !== String(controlId);
+    return {
+      offers: unit => is.isLightWithSensor(unit.pid, unit.cid) && isOffered(unit),
+      lists: isOffered,
+      order: byName,
+      roomTick: 'target',
+      allTick: 'target',
+      roomClears: 'rows',
+      needsChoice: false,
+    };
+  }
+
+  mounted() {
+    super.mounted();
+    if (this.params.type === 'bind') this.pairing.read();
+  }
+
+  protected copy() {
+    const { params, chooser } = this;
+    switch (params.type) {
+      case 'bind':
+        return this.pairing.write();
+      case 'export':
+        this.export.run(chooser.chosen.flatMap(lampsOf), params.power, this.finish);
+        return false;
+      case 'sync':
+        return this.toEach(target => writeConfig(target, params.syncInfo));
+      case 'syncEnergy':
+        return this.toEach(target => setRecording(target, params.syncInfo));
+      case 'clear':
+        return this.toEach(target => clearRecord(target, params));
+    }
+  }
+
+  private toEach(send: (target: ControlRow) => void) {
+    this.chooser.targets.forEach(send);
+    return true;
+  }
+}

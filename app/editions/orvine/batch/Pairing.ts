@@ -1,0 +1,88 @@
+import { constant } from '../../../core/constant';
+import type { ButtonTarget } from '../../../core/home/deviceTypes';
+import { currentNet } from '../../../core/home/homes';
+import type { NetEntry } from '../../../core/home/homeTypes';
+import { I18n } from '../../../core/I18n';
+import { byKey } from '../../../core/indexed';
+import type { Life } from '../../../core/Life';
+import { toastShort } from '../../../core/screen/ToastUtil';
+import { confirmAll, replyWrite } from '../../../devices/confirmed';
+import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
+import { UmbrixSwitchBtnConfig } from '../../../mesh/buttons/UmbrixSwitchBtnConfig';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import type { AddressText, VendorReply } from '../../../platform/mesh/contract';
+import type { TargetChooser } from '../../../screens/common/targets/TargetChooser';
+import { idKey, targetKey } from '../../../screens/common/targets/targets';
+import { waitFor } from '../../../screens/common/writes/waitFor';
+
+const SLOTS = [0, 1, 2, 3, 4, 5];
+const TARGETS_A_SLOT = 16;
+
+const keysOfHome = ({ devices, groups, rooms }: NetEntry) =>
+  new Set([
+    ...devices.map(({ btAddr, index }) => targetKey({ controlId: btAddr, index })),
+    ...groups.map(({ groupId }) => idKey(Number(groupId))),
+    ...rooms.map(({ roomId }) => idKey(Number(roomId))),
+  ]);
+
+/** The lamps, groups and rooms that a lamp tells when it sees motion. Only the lamp knows them. */
+export class Pairing {
+  private readonly stored: ButtonTarget[] = [];
+  private readonly unread = new Set(constant.MESH_DEMO === 1 ? [] : SLOTS);
+
+  constructor(
+    private readonly screen: Life,
+    private readonly btAddr: AddressText,
+    private readonly chooser: TargetChooser,
+  ) {}
+
+  /** Ticks what the lamp has stored, as its answers come. */
+  read() {
+    const question = (slot: number) =>
+      replyWrite(
+        this.btAddr,
+        () => MeshUtil.getSwitchButtonSetting(this.btAddr, slot),
+        'get_orvine_sensor',
+        reply => this.take(slot, reply),
+      );
+    return confirmAll([...this.unread], question, { together: true, life: this.screen });
+  }
+
+  private take(slot: number, { opcode, data }: VendorReply) {
+    if ((opcode & 0xffff) !== UmbrixSwitchBtnConfig.BTN_FUNC_RET || data.length < 2 || data[0] !== slot) return false;
+    // A repeated answer doesn't tick again what the user has unticked.
+    if (!this.unread.delete(slot)) return true;
+    const targets = UmbrixSwitchBtnConfig.read(data)?.controlData ?? [];
+    this.stored.push(...targets);
+    this.chooser.preselect(targets);
+    return true;
+  }
+
+  /** What the user can't untick, because the list doesn't offer it, stays for as long as the home has it. */
+  private unlisted() {
+    const net = currentNet();
+    if (!net) return [];
+    const inHome = keysOfHome(net);
+    const listed = byKey(this.chooser.offered, targetKey);
+    return [...byKey(this.stored, targetKey)]
+      .filter(([key]) => inHome.has(key) && !listed.has(key))
+      .map(([, target]) => target);
+  }
+
+  /** False, and the user is told why, when nothing was written. */
+  async write() {
+    // What hasn't been read would be overwritten unseen.
+    if (this.unread.size > 0) await waitFor(this.screen, () => this.read(), { count: 1 });
+    const targets = [...this.chooser.targets, ...this.unlisted()];
+    const refusal =
+      this.unread.size > 0 ? 'toast29' : targets.length > SLOTS.length * TARGETS_A_SLOT && 'orvine_bind_tips1';
+    if (refusal) {
+      toastShort(I18n.t(refusal));
+      return false;
+    }
+    for (const slot of SLOTS) {
+      OrvineUtil.bindOtherDevice(this.btAddr, targets.slice(slot * TARGETS_A_SLOT, (slot + 1) * TARGETS_A_SLOT), slot);
+    }
+    return true;
+  }
+}

@@ -1,0 +1,87 @@
+import { Platform } from 'react-native';
+import { BleUtil } from '../../../core/ble/BleUtil';
+import { constant } from '../../../core/constant';
+import { fileName } from '../../../core/fileName';
+import { currentNet } from '../../../core/home/homes';
+import { I18n } from '../../../core/I18n';
+import { Loading } from '../../../core/screen/Loading';
+import type { Screen } from '../../../core/screen/Screen';
+import { toastLong, toastShort } from '../../../core/screen/ToastUtil';
+import { exportedFiles } from '../../../platform/exportedFiles';
+import type { AddressText } from '../../../platform/mesh/contract';
+import type { Driven } from '../../../screens/common/sensing/sensorCodec';
+import { controlUnits } from '../../../screens/common/targets/targets';
+import { fetchRecord } from './fetchRecord';
+
+/** The overlay gives each lamp so long. */
+const LAMP_MS = 10_000;
+/** The first byte of a file. */
+const FORMAT = 1;
+
+/** `groupName` where it was chosen through a group. */
+export type EnergyExportTarget = { controlId: AddressText; name: string; groupName?: string };
+
+/** The lamps that a row stands for. */
+export function lampsOf({ controlId, isGroup, name }: Omit<Driven, 'index'> & { name: string }): EnergyExportTarget[] {
+  if (!isGroup) return [{ controlId: String(controlId), name }];
+  const net = currentNet();
+  return (net ? controlUnits(net) : [])
+    .filter(({ group }) => group.includes(Number(controlId)))
+    .map(unit => ({ controlId: String(unit.controlId), name: unit.name, groupName: name }));
+}
+
+const folder = () => ['energy', fileName(constant.USING_NAME)];
+
+/** Where the user finds the files. */
+export const exportPlace = () => exportedFiles.placeOf(folder()) ?? I18n.t('downloads_folder');
+
+function nameOfFile({ controlId, name, groupName }: EnergyExportTarget) {
+  const group = groupName === undefined ? '' : `${fileName(groupName)}${Platform.OS === 'android' ? '%23' : '#'}`;
+  return `${group}${fileName(name)}_${BleUtil.btAddr2Str(controlId)}_${BleUtil.formatDate()}.data`;
+}
+
+/** Writes what lamps have recorded into files, one lamp after another, and tells the user how it went. */
+export class EnergyExport {
+  /** Also when it outlasts its overlay. */
+  private isRunning = false;
+
+  constructor(
+    private readonly screen: Screen<unknown>,
+    private readonly log?: (line: string) => void,
+  ) {}
+
+  /** `power` is the rated power in watts. Nothing more happens once the screen is left, `onDone` neither. */
+  async run(queue: readonly EnergyExportTarget[], power: number, onDone?: () => void) {
+    if (this.isRunning) return;
+    this.isRunning = true;
+    const hide = this.screen.showLoading(queue.length * LAMP_MS);
+    const failed: string[] = [];
+    for (const [done, lamp] of queue.entries()) {
+      if (queue.length > 1 && Loading.tip.value) Loading.progress.set({ done, count: queue.length });
+      if (!(await this.exportOne(lamp, power))) failed.push(lamp.name);
+    }
+    hide();
+    this.isRunning = false;
+    // At the end, where the next lamp's success can't take its place.
+    if (failed.length > 0) toastLong(`${I18n.t('toast29')}: ${failed.join(', ')}`);
+    onDone?.();
+  }
+
+  private async exportOne(lamp: EnergyExportTarget, power: number) {
+    this.log?.(`获取蓝牙地址:${lamp.controlId}`);
+    const fetched = await fetchRecord(this.screen, lamp.controlId);
+    if (fetched === 'empty') toastShort(I18n.t('no_data'));
+    if (fetched === 'damaged') this.log?.('crc错误');
+    if (typeof fetched === 'string') return fetched === 'empty';
+
+    const content = BleUtil.byte2HexStr([FORMAT, ...BleUtil.u16(power), ...fetched.trailer, ...fetched.record]);
+    try {
+      exportedFiles.write(folder(), nameOfFile(lamp), content);
+    } catch (error) {
+      this.log?.(`存储内容错误:${error instanceof Error ? error.message : error}`);
+      return false;
+    }
+    toastShort(I18n.t('toast28'));
+    return true;
+  }
+}

@@ -1,0 +1,119 @@
+import { appEvents } from '../../../core/events';
+import { I18n } from '../../../core/I18n';
+import type { Routes } from '../../../core/screen/routes';
+import type { Choice, EnergySyncInfo } from '../../../core/screen/routeTypes';
+import { Screen } from '../../../core/screen/Screen';
+import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
+import type { Bytes } from '../../../platform/mesh/contract';
+import { DeviceValues } from '../../../screens/common/reading/DeviceValues';
+import { hearDevice } from '../../../screens/common/reading/hearDevice';
+import { EnergyExport, lampsOf } from './EnergyExport';
+import { clearRecord, setRecording } from './recording';
+
+// For a lamp that has never recorded, or hasn't answered.
+const USUAL_MINUTES = 10;
+export const USUAL_WATTS = 10;
+/** What fits into 16 bits. */
+const MOST_WATTS = 65535;
+
+/** `interval` in minutes; `power` in watts, as it stands in its field. */
+type Values = { onOff: boolean; interval: Choice; power: string; motionOnOff: boolean };
+
+type State = { isAskingToClear: boolean; powerFault?: string };
+
+const intervalOf = (minutes: number): Choice => ({
+  value: minutes,
+  name: minutes < 60 ? `${minutes}min` : `${minutes / 60}h`,
+});
+
+function faultOfPower(text: string) {
+  if (Number(text) === 0) return I18n.t('energy_consumption_statistics_toast1');
+  if (!/^\d+$/.test(text) || Number(text) > MOST_WATTS) return `${I18n.t('power')}: 1 – ${MOST_WATTS}`;
+}
+
+/** How a lamp or a group records the energy that it uses, and what becomes of the record. */
+export class EnergyStatistics extends Screen<Routes['EnergyStatistics'], State> {
+  state: State = { isAskingToClear: false };
+
+  readonly values = new DeviceValues<Values>(this);
+  private readonly export = new EnergyExport(this);
+
+  mounted() {
+    const [lamp] = lampsOf(this.params);
+    if (!lamp) return;
+    hearDevice(this, lamp.controlId, appEvents, { get_orvine_energy_setting: ({ data }) => this.take(data) });
+    OrvineUtil.getEnergySetting(lamp.controlId);
+  }
+
+  /** Only the first answer: clearing the record is answered too, as if recording were off. */
+  private take(data: Bytes) {
+    if (data.length === 0 || this.values.asRead.onOff !== undefined) return;
+    const { isOn, minutes, countsMotion, power } = OrvineUtil.readEnergySetting(data);
+    this.values.read({
+      onOff: isOn,
+      interval: intervalOf(minutes || USUAL_MINUTES),
+      power: String(power || USUAL_WATTS),
+      motionOnOff: countsMotion,
+    });
+  }
+
+  get shown() {
+    return { interval: intervalOf(USUAL_MINUTES), power: String(USUAL_WATTS), ...this.values.now };
+  }
+
+  private get setting(): EnergySyncInfo {
+    const { onOff = false, interval, motionOnOff = false, power } = this.shown;
+    return { onOff, time: interval.value, motionOnOff, power: Number(power) };
+  }
+
+  /** What the record was made with, whatever has been typed since. */
+  private get reportedPower() {
+    return Number(this.values.asRead.power ?? 0);
+  }
+
+  chooseInterval = () =>
+    this.navigation.navigate('EnergyStatisticsTime', {
+      time: this.setting.time,
+      callback: interval => this.values.choose({ interval }),
+    });
+
+  typePower = (power: string) => {
+    this.values.choose({ power });
+    this.setState({ powerFault: undefined });
+  };
+
+  /** For whatever sends the power; its field tells what is wrong. */
+  private hasSoundPower() {
+    const powerFault = faultOfPower(this.shown.power.trim());
+    this.setState({ powerFault });
+    return !powerFault;
+  }
+
+  save = () => {
+    if (!this.hasSoundPower()) return;
+    setRecording(this.params, this.setting);
+    this.params.callback(this.setting);
+    this.navigation.goBack();
+  };
+
+  writeFile = () => this.export.run(lampsOf(this.params), this.reportedPower);
+
+  askToClear = () => this.setState({ isAskingToClear: this.hasSoundPower() });
+
+  onRequestClose = () => this.setState({ isAskingToClear: false });
+
+  clear = () => {
+    clearRecord(this.params, this.setting);
+    this.onRequestClose();
+  };
+
+  exportMany = () => this.openBatch('export', this.reportedPower);
+
+  clearMany = () => this.hasSoundPower() && this.openBatch('clear', this.setting.power);
+
+  private openBatch(type: 'export' | 'clear', power: number) {
+    const { controlId, unitIndex } = this.params;
+    const { time, motionOnOff } = this.setting;
+    this.navigation.navigate('OrvineLight', { controlId, unitIndex, type, time, motionOnOff, power });
+  }
+}

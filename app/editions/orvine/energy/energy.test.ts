@@ -1,0 +1,174 @@
+import { BleUtil } from '../../../core/ble/BleUtil';
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import { Loading } from '../../../core/screen/Loading';
+import type { NamedTarget } from '../../../core/screen/routeTypes';
+import { macAddress } from '../../../mesh/delivery';
+import { crc32 } from '../../../platform/crc32';
+import { exportedFiles } from '../../../platform/exportedFiles';
+import { simulation } from '../../../platform/mesh/simulated/simulation';
+import { mesh } from '../../../platform/mesh/simulated/testing';
+import { recordCalls } from '../../../platform/mesh/testing';
+import { handedOn, mount, settle } from '../../../screens/common/settings/testing';
+import { said } from '../../../screens/testing';
+import { HIGH_BAYS, inWarehouse, lamp } from '../testing';
+import { EnergyStatistics } from './EnergyStatistics';
+import { EnergyStatisticsTime } from './EnergyStatisticsTime';
+
+jest.mock('../../../platform/exportedFiles', () => ({ exportedFiles: { write: jest.fn() } }));
+
+const open = inWarehouse();
+const write = jest.mocked(exportedFiles.write);
+const callback = jest.fn();
+
+const visit = (target: NamedTarget = { ...lamp('Aisle 1'), name: 'Aisle 1' }) =>
+  open(EnergyStatistics, { ...target, callback });
+
+async function record(target?: NamedTarget) {
+  const screen = await visit(target);
+  screen.values.choose({ onOff: true });
+  screen.typePower('18');
+  screen.save();
+  return visit(target);
+}
+
+describe('the setting', () => {
+  test('is written, handed back and read again', async () => {
+    const screen = await visit();
+    screen.chooseInterval();
+    const chooser = mount(EnergyStatisticsTime, handedOn());
+    chooser.pick(120);
+    chooser.finish();
+    expect(screen.shown.interval.name).toBe('2hours');
+    screen.values.choose({ onOff: true, motionOnOff: true });
+    screen.typePower('300');
+    screen.save();
+    expect(callback).toHaveBeenCalledWith({ onOff: true, time: 120, motionOnOff: true, power: 300 });
+    expect((await visit()).shown).toEqual({
+      onOff: true,
+      interval: { value: 120, name: '2h' },
+      motionOnOff: true,
+      power: '300',
+    });
+  });
+
+  test('starts from 10 minutes without an answer, and from no other lamp’s power', async () => {
+    await record();
+    simulation.silence('Aisle 2');
+    const screen = await visit({ ...lamp('Aisle 2'), name: 'Aisle 2' });
+    await visit();
+    screen.save();
+    expect(callback).toHaveBeenLastCalledWith({ onOff: false, time: 10, motionOnOff: false, power: 10 });
+  });
+
+  test.each([
+    ['', 'Power needs to be greater than 0'],
+    ['00', 'Power needs to be greater than 0'],
+    ['65536', 'Power(w): 1 – 65535'],
+    ['1.5', 'Power(w): 1 – 65535'],
+  ])('refuses the power "%s"', async (power, powerFault) => {
+    const screen = await visit();
+    const calls = recordCalls();
+    screen.typePower(power);
+    screen.save();
+    screen.askToClear();
+    expect([screen.state, calls]).toEqual([{ powerFault, isAskingToClear: false }, []]);
+  });
+});
+
+describe('an export', () => {
+  test('gives a file with the reported power, and after clearing none', async () => {
+    const screen = await record();
+    screen.typePower('99');
+    screen.writeFile();
+    await settle();
+    const name = /^Aisle 1_[\dA-F]{12}_\d{4}-\d\d-\d\d \d\d:\d\d:\d\d\.data$/;
+    expect(write.mock.calls).toEqual([
+      [['energy', 'Warehouse'], expect.stringMatching(name), expect.stringMatching(/^011200[\da-f]{104}$/)],
+    ]);
+    expect([said(), Loading.tip.value]).toEqual(['Successful operation', undefined]);
+
+    screen.clear();
+    screen.writeFile();
+    await settle();
+    expect([said(), write.mock.calls.length, screen.shown.onOff]).toEqual(['No data', 1, true]);
+  });
+
+  test('of a group goes past a silent lamp, names it, and keeps names out of the path', async () => {
+    const screen = await record({ ...HIGH_BAYS, name: '../bays' });
+    constant.USING_NAME = '../../up';
+    simulation.silence('High bay 1');
+    screen.writeFile();
+    await settle(6000);
+    expect(write.mock.calls).toEqual([
+      [['energy', 'up'], expect.stringMatching(/^bays#High bay 2_/), expect.anything()],
+    ]);
+    expect(said()).toBe('Operation failed: High bay 1');
+  });
+
+  test('tells of a file that can’t be written', async () => {
+    const screen = await record();
+    write.mockImplementationOnce(() => {
+      throw new Error('The disk is full');
+    });
+    screen.writeFile();
+    await settle();
+    expect(said()).toBe('Operation failed: Aisle 1');
+  });
+
+  test('ends with its screen', async () => {
+    const screen = await record({ ...HIGH_BAYS, name: 'High bays' });
+    const calls = recordCalls();
+    screen.writeFile();
+    screen.end();
+    await settle(6000);
+    expect([calls.length, said(), Loading.tip.value]).toEqual([1, undefined, undefined]);
+  });
+});
+
+describe('the frames of a record', () => {
+  const START = [0, 1];
+  const part = (...bytes: number[]) => [1, 0, 0, 0, ...bytes];
+  const end = (...bytes: number[]) => [2, ...BleUtil.u32(crc32(bytes)), 0xa0, 0x0b, 0, 0, 0, 0, 0];
+  const ones = (count: number) => Array<number>(count).fill(1);
+
+  function send(name: string, ...frames: number[][]) {
+    const source = { srcType: constant.SOURCE_ADDRESS_PUBLIC, addr: macAddress(mesh.addressOf(name)) };
+    for (const data of frames) appEvents.emit('get_orvine_energy_data', { ...source, opcode: 0xffd5, data });
+  }
+
+  beforeEach(async () => {
+    const screen = await record();
+    simulation.silence('Aisle 1');
+    screen.writeFile();
+  });
+
+  test.each([
+    ['in order', [START, part(0x12), part(), [9], part(0x34), end(0x12, 0x34)], '011200a00b1234'],
+    ['begun again', [START, part(7), START, end()], '011200a00b'],
+    ['up to the limit', [START, part(...ones(8191)), part(2), end(...ones(8191))], `011200a00b${'01'.repeat(8191)}`],
+    ['with one lost', [START, part(0x12), end(0x12, 0x34)], undefined],
+    ['with an end too short', [START, [2, 0, 0, 0, 0]], undefined],
+  ])('%s', async (_, frames, content) => {
+    send('Aisle 1', ...frames);
+    await settle(0);
+    expect(write.mock.lastCall?.[2]).toBe(content);
+    expect(said()).toBe(content ? 'Successful operation' : 'Operation failed: Aisle 1');
+  });
+
+  test('count only from the lamp that was asked, which may be slow', async () => {
+    for (const frame of [START, part(0x12), end(0x12)]) {
+      await settle(3000);
+      send('Aisle 2', part(0x99));
+      send('Aisle 1', frame);
+    }
+    await settle(0);
+    expect(write.mock.lastCall?.[2]).toBe('011200a00b12');
+  });
+
+  test('that stop half-way end the export', async () => {
+    send('Aisle 1', START, part(0x12));
+    await settle(5000);
+    expect([said(), Loading.tip.value]).toEqual(['Operation failed: Aisle 1', undefined]);
+  });
+});

@@ -1,0 +1,18 @@
+import type { EnergySyncInfo } from '../../../core/screen/routeTypes';
+import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
+import type { Driven } from '../../../screens/common/sensing/sensorCodec';
+
+/** A device records as a whole, whatever its units. */
+type Recorders = Omit<Driven, 'index'>;
+
+export function setRecording({ controlId, isGroup }: Recorders, { onOff, time, motionOnOff, power }: EnergySyncInfo) {
+  if (isGroup) OrvineUtil.setGroupEnergySetting(controlId, onOff, time, motionOnOff, power);
+  else OrvineUtil.setEnergySetting(String(controlId), onOff, time, motionOnOff, power);
+}
+
+/** The message that clears a record is a whole setting too. */
+export function clearRecord({ controlId, isGroup }: Recorders, setting: Omit<EnergySyncInfo, 'onOff'>) {
+  const { time, motionOnOff, power } = setting;
+  if (isGroup) OrvineUtil.clearGroupEnergySetting(controlId, time, motionOnOff, power);
+  else OrvineUtil.clearEnergySetting(String(controlId), time, motionOnOff, power);
+}

@@ -1,0 +1,173 @@
+import { constant } from '../../../core/constant';
+import { I18n } from '../../../core/I18n';
+import type { Routes } from '../../../core/screen/routes';
+import type { OrvineOption } from '../../../core/screen/routeTypes';
+import { Screen } from '../../../core/screen/Screen';
+import { toastShort } from '../../../core/screen/ToastUtil';
+import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
+import type { TextKey } from '../../../i18n/en';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { sourceAddress } from '../../../mesh/vendor/source';
+import { meshEvents } from '../../../platform/mesh';
+import { textOf } from '../../../screens/common/reading/DeviceValues';
+import { hearDevice } from '../../../screens/common/reading/hearDevice';
+import { LampSensorForm } from '../../../screens/common/sensing/LampSensorForm';
+import { percentOf } from '../../../screens/common/sensing/sensorCodec';
+import { card, switchRow, valueRow } from '../../../screens/common/settings/settingRows';
+import { configOf, type DayPlan, hasSoundTimes, type PlanTime, type PlanValue, readPlan, restOfDay } from './dayPlan';
+import { OutputRange } from './OutputRange';
+import { isTime, lengthText, MOTION_VALUES, PHOTOCELL_VALUES, planOptions, planTimes, slotText } from './planValues';
+import { writeConfig } from './writeConfig';
+
+// A sensor that is off reports no sensitivity: these are offered for when it is switched on.
+const USUAL_DETECTION_PERCENT = 50;
+const USUAL_TENS_OF_LUX = 10;
+
+type State = {
+  /** The time that is being set on the wheels. */
+  turning?: PlanTime;
+  /** What Save has asked for. These rows show also while their sensor is off. */
+  askedFor: readonly PlanValue[];
+};
+
+/** The day plan, the sensors and the output of a lamp, or of the lamps of a group. */
+export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> {
+  state: State = { askedFor: [] };
+
+  private readonly followsClock = this.params.updateOnOff;
+  private readonly target = { ...this.params, index: this.params.unitIndex };
+  private readonly range = new OutputRange(this.target);
+
+  readonly form: LampSensorForm<DayPlan> = new LampSensorForm<DayPlan>(this, this.params, {
+    prefersOwnMember: true,
+    ask({ btAddr, unitIndex, isShared }) {
+      MeshUtil.lightnessRangeGet(btAddr, unitIndex);
+      MeshUtil.getSensorTimeAndLevelSetting(btAddr, unitIndex);
+      MeshUtil.zeltoSensitivityGet(btAddr, unitIndex, constant.SENSOR_PROPERTY_LUMINANCE);
+      MeshUtil.zeltoSensitivityGet(btAddr, unitIndex, constant.SENSOR_PROPERTY_MOTION);
+      if (isShared) OrvineUtil.getDayTime(btAddr);
+    },
+    steps: report => (sourceAddress(report) === this.form.lamp?.btAddr ? readPlan(report, this.followsClock) : {}),
+    motion: ({ isOn, sensitivity }) => ({
+      motionFlag: isOn,
+      detectionArea: percentOf(sensitivity) || USUAL_DETECTION_PERCENT,
+    }),
+    daylight: ({ isOn, sensitivity }) => ({ photoFlag: isOn, luxMin: sensitivity & 0xff || USUAL_TENS_OF_LUX }),
+  });
+
+  mounted() {
+    MeshUtil.syncTime();
+    hearDevice(this, () => this.form.lamp?.btAddr ?? '', meshEvents, {
+      onLightnessRangeChanged: ({ min, max }) => {
+        const range = { min: percentOf(min), max: percentOf(max) };
+        if (this.range.take(range)) this.form.read({ maxBrightness: range.max });
+      },
+    });
+    this.form.open();
+  }
+
+  unmounted() {
+    this.range.restore();
+  }
+
+  cards() {
+    return [
+      this.sensorCard('motion', 'motionFlag', MOTION_VALUES),
+      this.sensorCard('light_sensitive', 'photoFlag', PHOTOCELL_VALUES),
+      card([
+        !constant.IS_THEME_IMAGE_LOCAL && {
+          kind: 'level',
+          label: 'orvine_output_setting',
+          percent: this.form.now.maxBrightness,
+          set: this.setOutput,
+        },
+      ]),
+    ];
+  }
+
+  private sensorCard(label: TextKey, flag: 'motionFlag' | 'photoFlag', values: readonly PlanValue[]) {
+    const isOn = this.form.now[flag];
+    const shown = values.filter(name => isOn || this.state.askedFor.includes(name));
+    return card([
+      switchRow(label, isOn, on => this.form.choose({ [flag]: on })),
+      ...shown.map(name => (isTime(name) ? this.timeRow(name) : this.optionRow(name))),
+    ]);
+  }
+
+  labelOf(name: PlanValue) {
+    if (!isTime(name)) return planOptions[name].title;
+    const { start, length = start } = planTimes[name];
+    return this.followsClock ? start : length;
+  }
+
+  private isLength = (name: PlanTime) => !this.followsClock && planTimes[name].length !== undefined;
+
+  /** It takes what the other periods leave of the day. */
+  private isRest = (name: PlanValue) => !this.followsClock && name === 't3StartTime';
+
+  private timeRow(name: PlanTime) {
+    const { now } = this.form;
+    const label = this.labelOf(name);
+    if (this.isRest(name)) {
+      const isKnown = now.t1StartTime !== undefined || now.t2StartTime !== undefined;
+      return valueRow(label, isKnown ? lengthText(restOfDay(now)) : '');
+    }
+    const text = textOf(now[name], this.isLength(name) ? lengthText : slotText);
+    return valueRow(label, text, () => this.setState({ turning: name }));
+  }
+
+  private optionRow(type: OrvineOption) {
+    const { title, text } = planOptions[type];
+    const model = this.form.now[type];
+    return valueRow(title, textOf(model, text), () =>
+      this.navigation.navigate('EditOrvineSensorSetting', {
+        type,
+        model,
+        callback: choice => this.form.choose({ [type]: choice?.value }),
+      }),
+    );
+  }
+
+  setTime(name: PlanTime, slots: number) {
+    if (this.isLength(name) && restOfDay({ ...this.form.now, [name]: slots }) <= 0) {
+      return toastShort(I18n.t('orvine_toast1'));
+    }
+    this.form.choose({ [name]: slots });
+    this.closeWheels();
+  }
+
+  closeWheels = () => this.setState({ turning: undefined });
+
+  /** Under a moving finger the lamps don't go out. */
+  private setOutput = (percent: number, isFinal: boolean) => {
+    const maxBrightness = isFinal ? percent : Math.max(1, percent);
+    this.range.preview(maxBrightness);
+    this.form.choose({ maxBrightness });
+  };
+
+  /** One message holds the times and levels of both sensors, so that either needs them all. */
+  private lacking() {
+    const { now } = this.form;
+    const { motionFlag, photoFlag } = now;
+    if (!motionFlag && !photoFlag) return [];
+    const isNeeded = (name: PlanValue) =>
+      name === 'detectionArea' ? motionFlag : name === 'luxMin' ? photoFlag : !this.isRest(name);
+    return [...MOTION_VALUES, ...PHOTOCELL_VALUES].filter(name => now[name] === undefined && isNeeded(name));
+  }
+
+  save = () => {
+    if (constant.MESH_DEMO === 1) return this.navigation.goBack();
+    const lacking = this.lacking();
+    if (lacking.length > 0) {
+      this.setState({ askedFor: lacking });
+      return toastShort(`${I18n.t('toast9')}: ${I18n.t(this.labelOf(lacking[0])).trim()}`);
+    }
+    if (!hasSoundTimes(this.form.now, this.followsClock)) return toastShort(I18n.t('orvine_toast1'));
+
+    const config = configOf(this.form.now, this.followsClock);
+    writeConfig(this.target, config, this.range.min);
+    this.range.keep();
+    this.params.callback(config);
+    this.navigation.goBack();
+  };
+}

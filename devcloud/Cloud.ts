@@ -6,6 +6,7 @@ import { configServer } from './servers/configServer';
 import { firmwareServer } from './servers/firmwareServer';
 import { homeServer } from './servers/homeServer';
 import { pages } from './servers/pages';
+import { schoolServer } from './servers/schoolServer';
 import { sharedNetworks } from './servers/sharedNetworks';
 import { themeServer } from './servers/themeServer';
 
@@ -17,6 +18,7 @@ const servers: Routes = {
   ...sharedNetworks,
   ...accountServer,
   ...homeServer,
+  ...schoolServer,
   ...pages,
 };
 

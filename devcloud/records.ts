@@ -34,6 +34,8 @@ export const emptyRecords = () => ({
   places: [] as { uid: string; meshId: string }[],
   shares: [] as { uid: string; config: string }[],
   gateways: [] as { gwBdAddr: string; homeUid: string; meshId: string }[],
+  schoolRooms: [] as { uid: string; schoolUid: string; meshId: number; name: string }[],
+  schoolGateways: [] as { uid: string; bdAddr: string; roomUid: string }[],
   lastMeshId: 20_000_000,
 });
 

@@ -73,18 +73,20 @@ test("changes of rooms and groups are repeated on the customer's own server", as
   ]);
 });
 
-test('the user is named in the header that the theme asks for, and not at all for a login', async () => {
-  const sent = answerRequests({ headers: { Token_uid: 'user 8' } });
+test('the user is named in the header that the theme asks for, and the school gets its own token alone', async () => {
+  const sent = answerRequests({ headers: { Token_uid: 'teacher' } });
   await RestClient.get('/health');
   constant.THEME_UID = '13';
   await RestClient.get('/health');
   await RestClient.post('/api/school/v1/login', { password: 'secret' });
   await RestClient.get('/health');
+  await RestClient.get('/api/school/v1/rooms');
   expect(sent.map(({ headers }) => [headers.get('Token_uid'), headers.get('Tornavi-Id')])).toEqual([
     ['user 7', null],
     [null, 'user 7'],
     [null, null],
-    [null, 'user 8'],
+    [null, 'user 7'],
+    ['teacher', null],
   ]);
 });
 

@@ -1,21 +1,33 @@
-import { encrypt } from '../core/cipher';
 import { constant } from '../core/constant';
+import { I18n } from '../core/I18n';
 import { network } from '../platform/network';
 import type { Shape } from '../platform/shapes';
-import { type Method, type Reply, replyOf, request } from './request';
+import { type Answer, type Method, type Reply, replyOf, request } from './request';
 import { ServerUrls } from './ServerUrls';
 import { userIdFor } from './userId';
 
 const ATTEMPTS = 5;
 const PAUSE = 5000;
-const SCHOOL_LOGIN = '/api/school/v1/login';
+const SCHOOL = '/api/school/v1/';
+const SCHOOL_LOGIN = `${SCHOOL}login`;
+
+/** Of the last school login. It is never stored, and goes to the school's paths alone. */
+let schoolToken = '';
 
 const pause = () => new Promise(resolve => setTimeout(resolve, PAUSE));
 
 function userHeader(path: string): Record<string, string> {
   if (path === SCHOOL_LOGIN) return {};
+  if (path.startsWith(SCHOOL)) return { Token_uid: schoolToken };
   const name = constant.REMOTE_THEME_UID.includes(constant.THEME_UID) ? 'Tornavi-Id' : 'Token_uid';
   return { [name]: userIdFor(ServerUrls.BASE_URL_NEW) };
+}
+
+/** A login that brings no token has failed, whatever else it says. */
+function takeLogin<Fields>({ headers }: Answer, reply: Reply<Fields> | undefined) {
+  if (!reply || reply.error) return reply;
+  schoolToken = headers.get('token_uid') ?? '';
+  return schoolToken ? reply : ({ error: I18n.t('login_failed') } as Reply<Fields>);
 }
 
 /**
@@ -45,9 +57,8 @@ export async function ajax<Fields>(
 
     const answer = await request(url, options);
     if (answer?.ok) {
-      const userId = path === SCHOOL_LOGIN && answer.headers.get('token_uid');
-      if (userId) constant.TORNAVI_ID = encrypt(userId);
-      return replyOf(answer.body, shape);
+      const reply = replyOf(answer.body, shape);
+      return path === SCHOOL_LOGIN ? takeLogin(answer, reply) : reply;
     }
     if (method === 'POST') return undefined;
   }

@@ -8,8 +8,7 @@ import { customBroker, customServer } from './ServerUrls';
  * own server has given out goes to no other: for those it is empty.
  */
 export function userIdFor(url: string): string {
-  // The id of a school is never stored, and comes from the built-in servers.
-  const ip = constant.TORNAVI_ID === SyncStorage.getText('token') && SyncStorage.getText('ipData');
+  const ip = SyncStorage.getText('ipData');
   const isIssuer = !ip || url.startsWith(customServer(ip)) || url === customBroker(ip);
   return isIssuer ? decrypt(constant.TORNAVI_ID) : '';
 }

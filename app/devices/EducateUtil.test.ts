@@ -1,4 +1,5 @@
 import { constant } from '../core/constant';
+import { appEvents } from '../core/events';
 import { currentNet } from '../core/home/homes';
 import { I18n } from '../core/I18n';
 import { schoolScenes } from '../core/stored';
@@ -17,12 +18,14 @@ test('the six scenes lie on their buttons, also after the language has changed',
   constant.ALL_DEVICES = [device(PANEL, 50)];
   enterHome();
   await I18n.setLanguage(1);
-  EducateUtil.syncSwitchSetting('');
+  await EducateUtil.syncSwitchSetting('');
   expect(schoolScenes.read()?.map(({ name }) => name)).toContain('上课');
   await I18n.setLanguage(2);
 
   const calls = recordCalls();
-  EducateUtil.syncSwitchSetting(PANEL);
+  const outcome = EducateUtil.syncSwitchSetting(PANEL);
+  for (let key = 0; key < 6; key++) appEvents.emit('button_setting_status', { addr: vAddr, srcType: 1, status: 0 });
+  expect(await outcome).toBe('done');
   const sent = calls.flatMap(([name, ...args]) => (name === 'vendorSend' ? [args] : []));
   expect(sent.map(([address, unit, op, data]) => [address, unit, op, (data as number[])[0]])).toEqual(
     [1, 0, 4, 2, 3, 5].map(button => [vAddr, 0, 0x7ffa, button]),

@@ -9,12 +9,13 @@ import { en, type TextKey } from '../i18n/en';
 import { classroomLights } from '../i18n/schoolNames';
 import { targetsWithData, whole } from '../mesh/buttons/configLayout';
 import { sendConfig, stateCommand, UmbrixSwitchBtnConfig } from '../mesh/buttons/UmbrixSwitchBtnConfig';
-import { level, onOff } from '../mesh/control';
 import { macAddress } from '../mesh/delivery';
+import { dimmed, setDemoMembers, showDemo } from '../mesh/demo/demo';
 import { getvAddr } from '../mesh/units/lookups';
 import { ProfileConstant } from '../mesh/vendor/profileConstant';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
+import { type KeyOptions, type KeyOutcome, writeKeys } from './keyWrites';
 
 /** The places of a classroom: three lights at the blackboard, then nine in the room. Each is a mesh group. */
 const places = ([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12] as const).map(place => `light_txt${place}` as const);
@@ -60,6 +61,15 @@ const defaultScenes = (): SceneEntry[] =>
     }),
   }));
 
+/** The scenes that all classrooms of this phone share; they are stored when they are first needed. */
+function sharedScenes(): SceneEntry[] {
+  const stored = schoolScenes.read();
+  if (stored) return stored;
+  const scenes = defaultScenes();
+  schoolScenes.write(scenes);
+  return scenes;
+}
+
 /** Scenes command the places, whichever lights stand there. */
 const placesOf = (items: readonly SceneItem[] = []): ButtonTarget[] =>
   items.flatMap(({ groupId, ...light }) =>
@@ -76,35 +86,38 @@ export const EducateUtil = {
   /** The place of a light of that name; -1 when it has none. */
   positionOf: (name: string) => placesByName.get(name) ?? -1,
   defaultScenes,
+  sharedScenes,
+  /** The six are named in the user's language, whatever was stored. */
+  sceneName: ({ sceneId, name }: Pick<SceneEntry, 'sceneId' | 'name'>) =>
+    templates[sceneId] ? I18n.t(templates[sceneId].name) : name,
+  /** The panel's button for a scene; only the six have one. */
+  buttonOf: (sceneId: number): number | undefined => templates[sceneId]?.button,
 
   /** The classroom's panel; "" when it has none. */
   wallSwitch: (): AddressText =>
     constant.ALL_DEVICES_UNITS.filter(unit => unit.apperanceType === constant.SWITCH_TYPE).at(-1)?.controlId ?? '',
 
-  /** Puts the six scenes on the panel's buttons, and into the current classroom. */
-  syncSwitchSetting(btAddr: AddressText) {
-    const scenes = schoolScenes.read() ?? defaultScenes();
-    schoolScenes.write(scenes);
-    for (const { sceneId, item } of scenes) {
-      const template = templates[sceneId];
-      if (template) EducateUtil.educateButtonSetting(btAddr, placesOf(item), template.button);
-    }
+  /** Puts the six scenes into the current classroom, and on the buttons of its panel if it has one. */
+  async syncSwitchSetting(btAddr: AddressText, options?: KeyOptions): Promise<KeyOutcome | undefined> {
+    const scenes = sharedScenes();
     editNet(net => {
       net.scene = scenes;
     });
+    const keys = scenes.flatMap(({ sceneId, item }) => {
+      const button = EducateUtil.buttonOf(sceneId);
+      return button === undefined ? [] : [() => EducateUtil.educateButtonSetting(btAddr, placesOf(item), button)];
+    });
+    return btAddr ? writeKeys(btAddr, keys, options) : undefined;
   },
 
   educateButtonSetting: (btAddr: AddressText, targets: readonly ButtonTarget[], button: number) =>
     sendConfig(btAddr, UmbrixSwitchBtnConfig.multiCmdDevicesGroup(button, targets), getvAddr),
 
-  /** Runs a scene at once. In the demo home its lights are changed one by one. */
+  /** Runs a scene at once. */
   multiControl(items: readonly SceneItem[]) {
     if (constant.MESH_DEMO === 1) {
-      for (const { controlId, onOff: isOn, level: percent = 0 } of items) {
-        if (isOn) level(String(controlId), 0, percent, 1);
-        else onOff(String(controlId), 0, false);
-      }
-      return;
+      for (const { controlId, level = 0 } of placesOf(items)) setDemoMembers(Number(controlId), dimmed(level), false);
+      return showDemo();
     }
     const commands = whole(targetsWithData(placesOf(items), stateCommand));
     if (commands) ZiRuzUdi.multiControl(commands);

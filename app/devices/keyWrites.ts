@@ -10,13 +10,13 @@ export type KeySending = () => boolean;
 /** `refused`: the panel has answered a key with an error. `stopped`: the work was ended from outside. */
 export type KeyOutcome = 'done' | 'refused' | 'silent' | 'unfit' | 'stopped';
 
-type Options = Pick<WriteOptions<unknown>, 'tries' | 'life' | 'onProgress' | 'onSilence'>;
+export type KeyOptions = Pick<WriteOptions<unknown>, 'tries' | 'life' | 'onProgress' | 'onSilence'>;
 
 /**
  * Programs keys of a newer panel one at a time: its answer doesn't say which key it is about. An unanswered key is sent
  * again; a refused one isn't, and the others still go out.
  */
-export async function writeKeys(btAddr: AddressText, keys: readonly KeySending[], options: Options = {}) {
+export async function writeKeys(btAddr: AddressText, keys: readonly KeySending[], options: KeyOptions = {}) {
   const work = new Life();
   let outcome: KeyOutcome | undefined;
   const endAs = (end: KeyOutcome) => () => {

@@ -291,6 +291,9 @@ export const en = {
   educate_scan_mesh_tips1: 'Network detected',
   educate_scan_mesh_tips2: 'Whether to join?',
   educate_tips1: 'No school!',
+  educate_tips2: 'Choose your classroom by its grade and class',
+  educate_wall_switch: 'Wall switch',
+  educate_place: 'Where is this light?',
 
   // Common words and messages
   delete: 'Delete',
@@ -1033,7 +1036,7 @@ export const en = {
   tag_toast2: 'Inquiring...',
   scan_device_tips1: 'This type is not supported, please contact the manufacturer',
   please_enter_Level: 'Please input level',
-  energy_management: 'EducateEnergy management',
+  energy_management: 'Energy management',
   online: 'Online',
 
   // Not shown by any screen

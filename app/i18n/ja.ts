@@ -249,6 +249,9 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   educate_scan_mesh_tips1: 'ネットワークが検出されました',
   educate_scan_mesh_tips2: '参加しますか？',
   educate_tips1: '学校がありません！',
+  educate_tips2: '学年とクラスで教室を選んでください',
+  educate_wall_switch: '壁スイッチ',
+  educate_place: 'この照明の位置はどこですか？',
 
   // Common words and messages
   delete: '削除',

@@ -248,6 +248,9 @@ export const zhHans: Record<TextKey, string> = {
   educate_scan_mesh_tips1: '检测到网络',
   educate_scan_mesh_tips2: '是否加入?',
   educate_tips1: '暂无学校！',
+  educate_tips2: '请按年级和班级选择教室',
+  educate_wall_switch: '墙壁开关',
+  educate_place: '这盏灯在哪个位置？',
 
   // Common words and messages
   delete: '删除',

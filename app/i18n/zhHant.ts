@@ -279,6 +279,9 @@ export const zhHant: Record<TextKey, string> = {
   educate_scan_mesh_tips1: '檢測到網路',
   educate_scan_mesh_tips2: '是否加入?',
   educate_tips1: '暫無學校！',
+  educate_tips2: '請按年級和班級選擇教室',
+  educate_wall_switch: '牆壁開關',
+  educate_place: '這盞燈在哪個位置？',
 
   // Common words and messages
   delete: '刪除',

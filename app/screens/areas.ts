@@ -9,6 +9,7 @@ export const orvine = area(() => import('../editions/orvine/screens'));
 export const rhythm = area(() => import('./rhythm/screens'));
 export const gateways = area(() => import('./gateways/screens'));
 export const lights = area(() => import('./lights/screens'));
+export const school = area(() => import('../editions/school/screens'));
 export const scenes = area(() => import('./scenes/screens'));
 export const sensors = area(() => import('./sensors/screens'));
 export const settings = area(() => import('./settings/screens'));

@@ -172,6 +172,15 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   OrvineTimer: { ...panel, name: 'Controller', callback() {} },
 
   // School
+  MainEducatePage: undefined,
+  CreateNet: { callback() {} },
+  EducateSceneDetails: { sceneId: 1, name: 'Attend class' },
+  EducateSceneDevices: { name: 'Attend class', data: [], callback() {} },
+  EducateMine: undefined,
+  EducateEnergy: undefined,
+  EducateGateway: { name: 'School', uid: 'teacher', schoolUid: 'school' },
+  EducateGatewaySetting: { name: 'School', isLine: true, btAddr: lamp.controlId, btVersion: '61705 1.8' },
+  Tag: undefined,
 
   // Commerce
   MainPage: undefined,

@@ -4,6 +4,7 @@ import { I18n } from '../core/I18n';
 import { SyncStorage } from '../core/SyncStorage';
 import type { Routes } from '../core/screen/routes';
 import * as areas from './areas';
+import { homeRoute } from './common/homeRoute';
 import { applySettings } from './shell/applySettings';
 import { Main } from './shell/Main';
 import { MainView } from './shell/MainView';
@@ -154,6 +155,15 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   OrvineTimer: areas.orvine,
 
   // School
+  MainEducatePage: areas.school,
+  CreateNet: areas.school,
+  EducateSceneDetails: areas.school,
+  EducateSceneDevices: areas.school,
+  EducateMine: areas.school,
+  EducateEnergy: areas.school,
+  EducateGateway: areas.school,
+  EducateGatewaySetting: areas.school,
+  Tag: areas.school,
 
   // Commerce
   MainPage: areas.commerce,
@@ -166,7 +176,7 @@ const idle = () => new Promise<unknown>(resolve => (globalThis.requestIdleCallba
 /** Loads what hasn't been opened yet, area by area and only while the app rests, so that every screen opens at once. */
 export async function loadScreens() {
   try {
-    for (const area of new Set([areas.tabs, areas.mine, ...Object.values(screens)])) {
+    for (const area of new Set([screens[homeRoute()] ?? shell, areas.tabs, areas.mine, ...Object.values(screens)])) {
       await idle();
       await area.load();
     }

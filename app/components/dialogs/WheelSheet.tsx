@@ -23,7 +23,8 @@ type Props = {
   wheels: readonly Wheel[];
   value: number;
   onConfirm: (value: number) => void;
-  onClose: () => void;
+  /** Told the draft, for a caller that opens on it again. */
+  onClose: (draft: number) => void;
 };
 
 const twoDigits = (position: number) => String(position).padStart(2, '0');
@@ -35,8 +36,10 @@ const positionsOf = (value: number, wheels: readonly Wheel[]) =>
 export function WheelSheet({ title, wheels, value, onConfirm, onClose }: Props) {
   const [start] = useState(() => positionsOf(Math.max(0, value), wheels));
   const [positions, setPositions] = useState(start);
+  const draft = wheels.reduce((sum, { step }, place) => sum + step * positions[place], 0);
+  const close = () => onClose(draft);
   return (
-    <Dialog title={title} onClose={onClose} atBottom>
+    <Dialog title={title} onClose={close} atBottom>
       <View style={styles.wheels}>
         {wheels.map(({ unit, step, count, entry = twoDigits }, place) => (
           <Fragment key={step}>
@@ -51,10 +54,7 @@ export function WheelSheet({ title, wheels, value, onConfirm, onClose }: Props) 
           </Fragment>
         ))}
       </View>
-      <DialogButtons
-        onClose={onClose}
-        onConfirm={() => onConfirm(wheels.reduce((sum, { step }, place) => sum + step * positions[place], 0))}
-      />
+      <DialogButtons onClose={close} onConfirm={() => onConfirm(draft)} />
     </Dialog>
   );
 }

@@ -68,14 +68,19 @@ const member = {
   deviceFunction: ifGood(goodOnes(text)),
 };
 
-const sceneItem: Shape<SceneItem> = v.looseObject({
+const sceneFields = {
   ...member,
-  controlId,
   isGroup: no,
   group: ifGood(goodOnes(number)),
   ...all(ifGood(text), 'apperanceType', 'appearanceType'),
-  ...all(ifGood(number), 'time', 'delayTime', 'fyrdalSceneMode', 'groupId'),
-});
+  ...all(ifGood(number), 'time', 'delayTime', 'fyrdalSceneMode'),
+};
+
+const sceneItem: Shape<SceneItem> = v.union([
+  v.looseObject({ ...sceneFields, controlId, groupId: ifGood(number) }),
+  // In a classroom a member names a place, and no device.
+  v.looseObject({ ...sceneFields, controlId: v.literal(''), groupId: number }),
+]);
 
 export const sceneShape: Shape<SceneEntry> = v.looseObject({
   sceneId: number,

@@ -346,9 +346,8 @@ export interface Routes {
 
   // School edition
   MainEducatePage: undefined;
-  EducateScene: undefined;
   EducateSceneDetails: Pick<SceneHead, 'sceneId' | 'name'>;
-  EducateSceneDevices: { name: string; data: ControlRow[]; callback: (members?: SceneMember[]) => void };
+  EducateSceneDevices: { name: string; data: SceneMember[]; callback: (members?: SceneMember[]) => void };
   CreateNet: OnClose;
   EducateMine: undefined;
   EducateEnergy: undefined;

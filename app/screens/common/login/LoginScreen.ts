@@ -2,6 +2,7 @@ import { HttpUtils } from '../../../cloud/HttpUtils';
 import { I18n } from '../../../core/I18n';
 import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
+import type { PictureName } from '../../../core/theme/pictures';
 import type { TextKey } from '../../../i18n/en';
 
 /** The requests have time limits of their own; together they stay below. */
@@ -16,6 +17,9 @@ export type LoginFault = { field: keyof LoginFields; text: TextKey };
 export abstract class LoginScreen<Params = undefined> extends Screen<Params, LoginFields & { fault?: LoginFault }> {
   state: LoginFields & { fault?: LoginFault } = { ip: '', name: '', password: '' };
 
+  readonly title: TextKey = 'login';
+  /** Stands above the form. */
+  readonly logo?: PictureName;
   /** The form also asks for the address of the server. */
   readonly asksForServer: boolean = false;
   /** What the account's field shows while it is empty, and what it says when it is left so. */

@@ -1,10 +1,14 @@
+import { StyleSheet, View } from 'react-native';
 import { Button } from '../../../components/controls/Button';
 import { TextField } from '../../../components/controls/TextField';
+import { Picture } from '../../../components/look/Picture';
 import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
 import { I18n } from '../../../core/I18n';
 import type { TextKey } from '../../../i18n/en';
 import type { LoginFields, LoginScreen } from './LoginScreen';
+
+const LOGO = 88;
 
 export function LoginView<Params>({ screen, state }: ViewOf<LoginScreen<Params>>) {
   const field = (name: keyof LoginFields, label: TextKey, hint: TextKey) => ({
@@ -18,7 +22,12 @@ export function LoginView<Params>({ screen, state }: ViewOf<LoginScreen<Params>>
     onSubmitEditing: () => screen.submit(),
   });
   return (
-    <Page title={I18n.t('login')}>
+    <Page title={I18n.t(screen.title)}>
+      {screen.logo && (
+        <View style={styles.logo}>
+          <Picture name={screen.logo} size={LOGO} wide />
+        </View>
+      )}
       {screen.asksForServer && <TextField {...field('ip', 'ip_address', 'gateway_tips1')} keyboardType="url" />}
       <TextField {...field('name', 'account', screen.nameTexts.hint)} />
       <TextField {...field('password', 'password', 'please_input_pwd')} secret />
@@ -31,3 +40,5 @@ export function LoginView<Params>({ screen, state }: ViewOf<LoginScreen<Params>>
     </Page>
   );
 }
+
+const styles = StyleSheet.create({ logo: { alignItems: 'center' } });

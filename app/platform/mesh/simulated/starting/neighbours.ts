@@ -138,4 +138,16 @@ const classroom: Plan = {
   ],
 };
 
-export const neighbours = { workshop, cottage, showroom, warehouse, gallery, classroom };
+/** Half its places are free and it has no panel yet. Its id reaches the phone without the zero. */
+const artRoom: Plan = {
+  id: '0401',
+  password,
+  name: 'Art room',
+  first: 401,
+  theme: 9,
+  residents: [0, 1, 3, 4, 5, 7].map(
+    (place): Resident => [place === 4 ? 'colourLamp' : 'dimmer', lampPlaces[place], undefined, onlyIn(place)],
+  ),
+};
+
+export const neighbours = { workshop, cottage, showroom, warehouse, gallery, classroom, artRoom };

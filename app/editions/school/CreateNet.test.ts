@@ -1,0 +1,41 @@
+import { currentHome, currentNet, editHomes, readHomes } from '../../core/home/homes';
+import { newHome } from '../../core/home/newHome';
+import { schoolScenes } from '../../core/stored';
+import { recordCalls } from '../../platform/mesh/testing';
+import { said } from '../../screens/testing';
+import { CreateNet } from './CreateNet';
+import { open, stack } from './testing';
+
+function create(grade?: number, classNumber?: number) {
+  const calls = recordCalls();
+  const screen = open(CreateNet, { callback() {} });
+  if (grade) screen.choose('grade', grade - 1);
+  if (classNumber) screen.choose('class', classNumber - 1);
+  screen.createNet();
+  return calls.flatMap(([name, ...args]) => (name === 'switchNet' ? [args.slice(0, 3)] : []));
+}
+
+test.each([
+  [1, 1, '0101', 'First grade1Class'],
+  [19, 99, '1999', 'Senior year99Class'],
+])('grade %i and class %i are the network %s', (grade, classNumber, netId, name) => {
+  expect(create(grade, classNumber)).toEqual([[netId, '1234', name]]);
+  expect(currentHome()).toMatchObject({ themeUid: '9', netData: [{ netId, rooms: [], scene: schoolScenes.read() }] });
+  expect(currentNet()?.scene).toHaveLength(6);
+
+  expect(create(grade, classNumber)).toEqual([]);
+  expect([readHomes().length, stack.goBack.mock.calls.length]).toEqual([1, 2]);
+});
+
+test('half a choice writes nothing', () => {
+  expect([create(3), said(), readHomes(), schoolScenes.read()]).toEqual([[], 'Please choose', [], undefined]);
+});
+
+test('a stored classroom keeps its name and password, and gets the scenes that it lacks', () => {
+  editHomes(homes => homes.push(newHome({ netId: '0312', name: 'Music', password: '4711' }, { themeUid: '2' })));
+  expect(create(3, 12)).toEqual([['0312', '4711', 'Music']]);
+  expect([currentHome()?.themeUid, currentNet()?.scene.map(({ sceneId }) => sceneId)]).toEqual([
+    '9',
+    [0, 1, 2, 3, 4, 5],
+  ]);
+});

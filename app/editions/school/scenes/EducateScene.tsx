@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Button } from '../../../components/controls/Button';
+import { Dialog } from '../../../components/dialogs/Dialog';
+import { Grid } from '../../../components/lists/Grid';
+import { SortableList } from '../../../components/lists/SortableList';
+import { Label } from '../../../components/look/Label';
+import { Picture } from '../../../components/look/Picture';
+import { space } from '../../../components/look/style';
+import type { SceneEntry } from '../../../core/home/homeTypes';
+import { I18n } from '../../../core/I18n';
+import { SceneFace, SceneTile, TILE_HEIGHT } from '../../../screens/common/scenes/SceneTile';
+import { sceneTiles } from './sceneOrder';
+
+const COLUMNS = 2;
+
+type Props = { onStart: (scene: SceneEntry) => void; onEdit: (scene: SceneEntry) => void; onClose: () => void };
+
+/** The drawer with the classroom's scenes. Another order of them lasts until it is closed. */
+export function EducateScene({ onStart, onEdit, onClose }: Props) {
+  const [scenes, setScenes] = useState<SceneEntry[]>(sceneTiles);
+  const [isSorting, setSorting] = useState(false);
+  return (
+    <Dialog title={I18n.t('scene_txt')} asDrawer onClose={onClose}>
+      <View style={styles.hint}>
+        <Picture name="SCENE_ICON" size={20} />
+        <Label kind="note" colour="muted" style={styles.text}>
+          {I18n.t('scene_txt2')}
+        </Label>
+      </View>
+      {isSorting ? (
+        <SortableList
+          items={scenes}
+          columns={COLUMNS}
+          itemHeight={TILE_HEIGHT}
+          keyOf={({ sceneId }) => String(sceneId)}
+          nameOf={({ name }) => name}
+          renderItem={scene => <SceneFace scene={scene} />}
+          onSort={setScenes}
+        />
+      ) : (
+        <ScrollView contentContainerStyle={styles.tiles}>
+          <Grid columns={COLUMNS}>
+            {scenes.map(scene => (
+              <SceneTile key={scene.sceneId} scene={scene} onPress={onStart} onLongPress={onEdit} />
+            ))}
+          </Grid>
+        </ScrollView>
+      )}
+      <Button
+        kind={isSorting ? 'main' : 'plain'}
+        label={I18n.t(isSorting ? 'add_home_txt1' : 'sort')}
+        onPress={() => setSorting(!isSorting)}
+        style={styles.sort}
+      />
+    </Dialog>
+  );
+}
+
+const styles = StyleSheet.create({
+  hint: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.s,
+    paddingHorizontal: space.l,
+  },
+  text: { flexShrink: 1 },
+  tiles: { padding: space.l },
+  sort: { margin: space.l },
+});

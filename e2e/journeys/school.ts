@@ -1,0 +1,49 @@
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { devicesOf } from '../devices';
+import { journey } from '../journey';
+import { seededStore } from '../seed';
+import { button, fill, press } from '../steps';
+
+const lamp = (page: Page, name: string) => page.getByRole('switch', { name, exact: true });
+const shows = (page: Page, name: string, text: string) => lamp(page, name).getByText(text, { exact: true }).waitFor();
+const HOLD = { delay: 900 };
+
+journey(
+  'a lamp of a classroom is replaced by touch, and follows a scene that was changed for the wall switch',
+  { store: seededStore({ network: 'classroom' }) },
+  async ({ page }) => {
+    // The art room is next door.
+    await press(page, 'No');
+
+    await lamp(page, 'Classroom4').click(HOLD);
+    await press(page, 'Confirm');
+    await press(page, 'Classroom4, Add new device');
+    const found = page.getByRole('radio');
+    // The one that is held to the phone joins the two that are ready, at the top.
+    await found.nth(2).waitFor();
+    await found.first().click();
+    await press(page, 'Confirm');
+    await page.getByRole('radio', { name: 'Classroom4', checked: true }).waitFor();
+    await press(page, 'Confirm');
+    await lamp(page, 'Classroom4').waitFor();
+
+    await press(page, 'Scene');
+    await button(page, 'Self-study').click(HOLD);
+    await press(page, 'Classroom2, Please input level');
+    await fill(page, 'Please input level', '20');
+    await press(page, 'Confirm');
+    await page.getByText('20%').first().waitFor();
+    await press(page, 'Done');
+
+    await press(page, 'Wall switch');
+    await press(page, 'Projection');
+    await page.keyboard.press('Escape');
+    await shows(page, 'Classroom4', '30%');
+    assert.equal(await lamp(page, 'Blackboard2').isChecked(), false);
+
+    await devicesOf(page).press('Wall switch', 5);
+    await shows(page, 'Classroom2', '20%');
+    await shows(page, 'Classroom4', '100%');
+  },
+);

@@ -1,7 +1,14 @@
 import { Emitter } from '../platform/Emitter';
 import type { Address, AddressText, MeshEvents, VendorReply } from '../platform/mesh/contract';
 import type { HomeChange, Tab } from './codes';
-import type { ButtonSetting, ButtonTarget, ControlRow, DeviceUnit, ScanDataEntry } from './home/deviceTypes';
+import type {
+  ButtonSetting,
+  ButtonTarget,
+  ControlRow,
+  DeviceUnit,
+  ScanDataEntry,
+  SensorLink,
+} from './home/deviceTypes';
 
 type From = { addr: Address; srcType: number };
 
@@ -129,10 +136,9 @@ export interface AppEvents {
   change_sensor_devices: ControlRow[];
   /** `router` as in the parameters of `EditSensorTime`. */
   change_sensor_time: { router: number; time: number };
-  /** The off time, in seconds, that all targets get. */
-  save_sensor_time: number;
   change_mode: number;
-  change_sensor_mode: number;
+  /** What has just been sent to the sensor. */
+  change_sensor_mode: SensorLink;
   change_timer_devices: ControlRow[];
   update_timers: number;
   switch_choose_details: { data: ButtonTarget[]; apperanceType: string };

@@ -35,8 +35,6 @@ export const SensorModeConstant = {
   SENSOR_MODE_EXIT: 1,
   /** Nobody is there: the targets go out after a time. */
   SENSOR_MODE_NO_ONE: 2,
-  /** Of the sensor that is being edited. */
-  SENSOR_MODE: 1,
 };
 
 /** A unit, a group or a scene; `step1Time` is how long it stays on. */

@@ -79,6 +79,24 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   EditSensor: { btAddr: lamp.controlId, name: 'Sensor', callback() {} },
   EditSensorTime: { router: 2, time: 45, pid: 61, cid: 32771 },
 
+  // Presence sensors
+  EditSensorNew: {
+    btAddr: lamp.controlId,
+    unitIndex: 0,
+    name: 'Sensor',
+    isLine: 1,
+    version: '61722 1.8',
+    callback() {},
+  },
+  EditSensorExist: { ...panel, pid: 164, unitIndex: 0 },
+  EditSensorNone: { ...panel, pid: 163, unitIndex: 0 },
+  EditSensorMode: { mode: 1 },
+  ChooseSetting: { type: 'distance', value: 40, callback() {} },
+  EditSeptumSensor: { ...panel, pid: 163 },
+  SeptumSensorSetting: { pid: 163, cid: 32771, title: 'detection_range', value: 410, callback() {} },
+  OrvineSensorRoom: undefined,
+  OrvineSensorDetails: { roomId: 1, roomName: 'Living room' },
+
   // Rhythm
   RhythmNew: lamp,
   RhythmSyncDevices: {

@@ -86,6 +86,17 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   EditW7Sensor: areas.sensors,
   EditZeltoGroup: areas.sensors,
 
+  // Presence sensors
+  EditSensorNew: areas.sensors,
+  EditSensorExist: areas.sensors,
+  EditSensorNone: areas.sensors,
+  EditSensorMode: areas.sensors,
+  ChooseSetting: areas.sensors,
+  EditSeptumSensor: areas.sensors,
+  SeptumSensorSetting: areas.sensors,
+  OrvineSensorRoom: areas.sensors,
+  OrvineSensorDetails: areas.sensors,
+
   // Rhythm
   RhythmNew: areas.rhythm,
   RhythmSyncDevices: areas.rhythm,

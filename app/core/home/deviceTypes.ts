@@ -91,6 +91,15 @@ export type ButtonTarget = Partial<ControlState> & {
   apperanceType?: string;
 };
 
+/** What a presence sensor drives, and in which of its modes. */
+export type SensorLink = {
+  mode: number;
+  /** Units, groups and rooms in the light that they are to give, or one scene. */
+  targets: ControlRow[];
+  /** In seconds. A sensor that knows only the addresses of its targets has none: they keep time and light themselves. */
+  offTime?: number;
+};
+
 /** What one button of a panel does, as the panel reports it. */
 export type ButtonSetting = {
   /** Index of the button. */

@@ -1,6 +1,6 @@
 import type { TextKey } from '../../i18n/en';
 import type { SunTimes } from '../../platform/mesh/contract';
-import type { ControlRow } from '../home/deviceTypes';
+import type { ControlRow, SensorLink } from '../home/deviceTypes';
 import type { ControlState, RhythmPoint, SceneEntry, SceneItem } from '../home/homeTypes';
 
 /** What screens hand to each other. `btAddr` is a device's address text, `key` the place of a screen on the stack. */
@@ -72,7 +72,8 @@ export type SceneMember = Pick<SceneItem, 'controlId' | 'index'>;
 
 // Sensors
 
-export type PresenceSensor = Device & { unitIndex: number; roomId: number };
+/** `link` is missing while the sensor hasn't told it. */
+export type PresenceSensor = Device & { unitIndex: number; roomId?: number; link?: SensorLink };
 
 // Rhythm
 
@@ -166,6 +167,6 @@ export type OrvineBatch = { controlId: string | number; unitIndex: number } & (
 /** Values of a radar sensor, by the text that names them. */
 export type SensorParameter = Pick<Device, 'pid' | 'cid'> & {
   title: TextKey;
-  value: number;
+  value?: number;
   callback: (value: number) => void;
 };

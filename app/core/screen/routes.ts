@@ -183,14 +183,10 @@ export interface Routes {
 
   // Presence and radar sensor configuration
   EditSensorNew: OnClose & { btAddr: string; unitIndex: number; name: string; isLine: number; version: string };
-  /** Coming from the choice of a mode, the sensor has no targets yet. */
-  EditSensorExist: PresenceSensor & {
-    tag: 'EditSensorNew' | 'EditSensorMode';
-    isLinkScene: boolean;
-    data: ControlRow[];
-  };
-  EditSensorNone: PresenceSensor & { tag: 'EditSensorNew' | 'EditSensorMode'; data: ControlRow[] };
-  EditSensorMode: PresenceSensor & { mode: number; isLinkScene: boolean };
+  EditSensorExist: PresenceSensor;
+  EditSensorNone: PresenceSensor;
+  /** The mode in force; another one is told by `change_mode`. */
+  EditSensorMode: { mode: number };
   ChooseSetting: { type: 'distance' | 'delay'; value?: number; callback: (value: number) => void };
   OrvineSensorDetails: { roomId: number; roomName: string };
   OrvineSensorRoom: undefined;

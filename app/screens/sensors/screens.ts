@@ -13,8 +13,10 @@ import { EditZeltoSensorSetting } from './lamps/EditZeltoSensorSetting';
 import { LampSensorView } from './lamps/LampSensorView';
 import { EditSensor } from './motion/EditSensor';
 import { EditSensorView } from './motion/EditSensorView';
+import { presenceScreens } from './presence/screens';
 
 export const screens = {
+  ...presenceScreens,
   EditSensor: hostScreen(EditSensor, EditSensorView),
   EditSensorTime: hostScreen(EditSensorTime, OptionListView),
   SensorChangeDevice: hostScreen(SensorChangeDevice, SensorChangeDeviceView),

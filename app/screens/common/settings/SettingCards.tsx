@@ -37,7 +37,9 @@ function Setting({ row }: { row: SettingRow }) {
       return (
         <Row
           label={label}
-          {...(label.length + (row.value?.length ?? 0) > LINE ? { note: row.value } : { value: row.value })}
+          {...(row.note === undefined && label.length + (row.value?.length ?? 0) > LINE
+            ? { note: row.value }
+            : { note: row.note, value: row.value })}
           picture={row.swatch ? <Swatch colour={row.swatch} /> : row.picture}
           disabled={disabled}
           onPress={row.press}

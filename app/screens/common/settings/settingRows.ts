@@ -4,7 +4,7 @@ import type { DayPeriod } from '../period/period';
 
 /** What a page of settings is made of. A value that is missing hasn't been read yet. */
 export type SettingRow = { label: TextKey; picture?: PictureName; isDisabled?: boolean } & (
-  | { kind: 'value'; value?: string; swatch?: string; press?: () => void }
+  | { kind: 'value'; value?: string; note?: string; swatch?: string; press?: () => void }
   | { kind: 'switch'; isOn?: boolean; turn: (on: boolean) => void }
   | { kind: 'level'; percent?: number; min?: number; set: (percent: number, isFinal: boolean) => void }
   | { kind: 'name'; text: string; placeholder?: TextKey; fault?: string; type: (text: string) => void }

@@ -38,6 +38,7 @@ export function rowsOf(cards: () => SettingCard[]) {
   return {
     labels: () => all().map(({ label }) => label),
     value: (label: TextKey) => find(label, 'value').value,
+    note: (label: TextKey) => find(label, 'value').note,
     isOn: (label: TextKey) => find(label, 'switch').isOn,
     percent: (label: TextKey) => find(label, 'level').percent,
     period: (label: TextKey) => find(label, 'period').period,

@@ -11,3 +11,11 @@ export const luxText = (lux: number) => `${lux} ${I18n.t('lux')}`;
 
 export const luxLimitText = (lux: number) =>
   lux === 0 ? I18n.t('nothing') : `${I18n.t('less_than_sign')}${luxText(lux)}`;
+
+// A sensor that drives its room keeps its distance and its delay in one byte each.
+const CM_PER_STEP = 4;
+const SECONDS_PER_STEP = 5;
+
+export const distanceText = (steps: number) => `${CM_PER_STEP * steps}cm`;
+
+export const delayText = (steps: number) => plainSeconds(SECONDS_PER_STEP * steps);

@@ -10,12 +10,18 @@ import type { TextKey } from '../../../i18n/en';
 import { percentOf, SENSITIVITY_NAMES, type StepLight } from '../../common/sensing/sensorCodec';
 import { card, linkRow, type SettingCard, type SettingRow, valueRow } from '../../common/settings/settingRows';
 import { roomName } from '../../common/writes/storedUnit';
-import { luxLimitText, luxText, offTimeText, plainSeconds, SensorValue } from '../choosing/sensorValues';
+import {
+  delayText,
+  distanceText,
+  luxLimitText,
+  luxText,
+  offTimeText,
+  plainSeconds,
+  SensorValue,
+} from '../choosing/sensorValues';
 import type { EditSensor } from './EditSensor';
 import { drivesItsRoom } from './sensorSetting';
 
-const CM_PER_STEP = 4;
-const SECONDS_PER_STEP = 5;
 const NO_ROOM = -1;
 
 const reading = (
@@ -74,8 +80,6 @@ function valueRows({ values, editing, navigation, product: [pid, cid] }: EditSen
   );
   const { INTERVAL, OFF_TIME, LUX_LIMIT } = SensorValue;
   const levelText = (value: number) => I18n.t(SENSITIVITY_NAMES[value]);
-  const distanceText = (steps: number) => `${CM_PER_STEP * steps}cm`;
-  const delayText = (steps: number) => plainSeconds(SECONDS_PER_STEP * steps);
   return {
     sensitivity: reading('sensor_sensitivity', 'CG_LMD_ICON', now.sensitivity, levelText, level),
     interval: reading('trigger_interval', 'CG_CFJG_ICON', now.interval, plainSeconds, time(INTERVAL, now.interval)),

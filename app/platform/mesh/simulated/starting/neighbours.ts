@@ -34,6 +34,7 @@ const cottage: Plan = {
     ['backlitPanel', 'Parlour panel', 1, unitsCalled('Porch light', 'Stair light')],
     ['motionSensor', 'Old sensor', 1, firstProfile, onlyIn(0, 1)],
     ['gateway', 'Gateway'],
+    ['batterySensor', 'Gate sensor', 1, firstProfile],
   ],
 };
 

@@ -1,0 +1,166 @@
+import { BleUtil } from '../../../core/ble/BleUtil';
+import { nameFault } from '../../../core/ble/names';
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import type { SensorLink } from '../../../core/home/deviceTypes';
+import { isWholeHome } from '../../../core/home/rooms';
+import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import type { Routes } from '../../../core/screen/routes';
+import { Screen } from '../../../core/screen/Screen';
+import { SensorUtil } from '../../../devices/SensorUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { meshEvents } from '../../../platform/mesh';
+import { isReachable } from '../../common/guards';
+import { DeviceValues } from '../../common/reading/DeviceValues';
+import { hearDevice } from '../../common/reading/hearDevice';
+import { type SensorUnit, sensitivityCode, sensitivityLevel } from '../../common/sensing/sensorCodec';
+import { Waking } from '../../common/waking/Waking';
+import { setNameAndRoom } from '../../common/writes/nameAndRoom';
+import { waitFor } from '../../common/writes/waitFor';
+import { hearLink, PRESENCE, UNMANNED } from './link';
+import { SensorSettingUtil, storedSensor, unitOf } from './SensorSettingUtil';
+
+const { SENSOR_PROPERTY_MOTION, SENSOR_PROPERTY_LUMINANCE, SENSOR_TYPE, UNIT0 } = constant;
+
+type State = { name: string; nameFault?: string; isLine: number; link?: SensorLink };
+
+type Values = { roomId: number; sensitivity: number; isSensing: boolean; lux: number };
+
+/** Ticks no row of the list of sensitivities. */
+const NO_LEVEL = -1;
+
+/** A sensor that keeps its targets itself: its name, room and sensitivity. All else is saved by the screens above. */
+export class EditSensorNew extends Screen<Routes['EditSensorNew'], State> {
+  state: State = { name: this.params.name, isLine: this.params.isLine };
+
+  readonly values = new DeviceValues<Values>(this);
+  readonly waking = new Waking(this);
+
+  private readonly sensor: SensorUnit = { btAddr: this.params.btAddr, unitIndex: this.params.unitIndex };
+  private readonly stored = storedSensor(this.sensor);
+  readonly device = { btAddr: this.params.btAddr, pid: this.stored.pid, cid: this.stored.cid };
+
+  mounted() {
+    this.values.read({ roomId: this.stored.roomId });
+    this.listen(appEvents, 'change_sensor_mode', link => this.setState({ link }));
+    this.listen(appEvents, 'gate_way_ota', () => this.navigation.goBack());
+    if (constant.MESH_DEMO === 1) return this.showStored();
+    this.hear();
+    this.ask();
+  }
+
+  unmounted() {
+    this.params.callback();
+  }
+
+  private showStored() {
+    const { data: targets, offTime, sensitivity } = SensorSettingUtil.initDemoData(this.sensor);
+    this.setState({ link: { mode: PRESENCE, targets, offTime } });
+    this.values.read({ sensitivity });
+  }
+
+  private hear() {
+    const { btAddr } = this.sensor;
+    hearLink(this, btAddr, {
+      known: () => this.state.link,
+      take: link => this.setState({ link }),
+      answered: () => {
+        this.setState({ isLine: 1 });
+        this.waking.answered();
+      },
+    });
+    hearDevice(this, btAddr, meshEvents, {
+      onSensorSettingChanged: ({ sensorProperty, sensitivity, onoff }) => {
+        if (sensorProperty !== SENSOR_PROPERTY_MOTION) return;
+        this.values.read({ sensitivity: sensitivityLevel(sensitivity), isSensing: onoff === 1 });
+      },
+      onSensorDataReceived: ({ sensorProperty, data }) => {
+        if (sensorProperty === SENSOR_PROPERTY_LUMINANCE) this.values.read({ lux: BleUtil.byte2short(data, 0) });
+      },
+    });
+  }
+
+  private ask() {
+    const { btAddr, pid, cid } = this.device;
+    SensorUtil.getSensorSettingNew(btAddr);
+    if (is.isZeltoSensor(pid, cid)) MeshUtil.getCurrentLux(btAddr, UNIT0);
+    if (is.isPowerSensor(pid, cid)) {
+      this.waking.start(btAddr, 'sensor', { ask: () => SensorUtil.getPowerSensorSetting(btAddr, UNIT0) });
+    }
+    MeshUtil.getSensorSetting(btAddr, this.sensor.unitIndex);
+  }
+
+  rename = (name: string) => {
+    if (isReachable(this.state)) this.setState({ name, nameFault: undefined });
+  };
+
+  openMode = () => {
+    if (!isReachable(this.state)) return;
+    const { link } = this.state;
+    const sensor = { ...this.device, ...this.sensor, roomId: this.values.now.roomId, link };
+    this.navigation.navigate(link?.mode === UNMANNED ? 'EditSensorNone' : 'EditSensorExist', sensor);
+  };
+
+  chooseRoom = () => {
+    if (!isReachable(this.state)) return;
+    this.navigation.navigate('RoomSelect', {
+      roomId: this.values.now.roomId ?? constant.CURTAIN_GROUP_NUM,
+      apperanceType: SENSOR_TYPE,
+      callback: roomId => {
+        if (!isWholeHome(roomId)) this.values.choose({ roomId });
+      },
+    });
+  };
+
+  chooseSensitivity = () => {
+    if (!isReachable(this.state)) return;
+    this.navigation.navigate('ModelSelect', {
+      model: this.values.now.sensitivity ?? NO_LEVEL,
+      cid: this.device.cid,
+      tag: 'EditSensorNew',
+      callback: sensitivity => this.values.choose({ sensitivity }),
+    });
+  };
+
+  openDetection = () => {
+    if (isReachable(this.state)) this.navigation.navigate('EditSeptumSensor', this.device);
+  };
+
+  /** Also while the sensor is offline: it can be deleted there. */
+  openMore = () => {
+    const { isSensing } = this.values.now;
+    this.navigation.navigate('SwitchAndSensorMoreSetting', {
+      ...this.device,
+      isLine: this.state.isLine,
+      version: this.waking.version || this.params.version,
+      apperanceType: SENSOR_TYPE,
+      isMotionOnOff: isSensing ?? false,
+      isSensorOnOff: isSensing !== undefined,
+      tag: 'EditSensorNew',
+      key: this.navigation.key,
+    });
+  };
+
+  save = async () => {
+    const isDemo = constant.MESH_DEMO === 1;
+    if (!isDemo && !isReachable(this.state)) return;
+    this.setState({ nameFault: nameFault(this.state.name, constant.DEVICE_NAME_LENGTH) });
+    if (this.state.nameFault) return;
+
+    const place = { name: this.state.name, roomId: this.values.now.roomId };
+    const { sensitivity } = this.values.asChosen;
+    if (isDemo) {
+      SensorSettingUtil.saveRoom(this.sensor, place, sensitivity);
+      MeshUtil.getAllDevices();
+      return this.navigation.goBack();
+    }
+    if (sensitivity !== undefined) {
+      const { btAddr, unitIndex } = this.sensor;
+      MeshUtil.sensorSetSensitivity(btAddr, unitIndex, SENSOR_PROPERTY_MOTION, sensitivityCode(sensitivity));
+    }
+    const { appid = this.stored.appId, verMajor = 0, verMinor = 0 } = this.waking.report ?? {};
+    const firmware = { appId: appid, versionMajor: verMajor, versionMinor: verMinor };
+    const write = () => setNameAndRoom(unitOf(this.sensor), { ...place, firmware });
+    if (await waitFor(this, write, { count: 1 })) this.navigation.goBack();
+  };
+}

@@ -1,0 +1,206 @@
+import { constant } from '../../../../core/constant';
+import { appEvents } from '../../../../core/events';
+import { SyncStorage } from '../../../../core/SyncStorage';
+import { MeshUtil } from '../../../../mesh/MeshUtil';
+import * as location from '../../../../platform/location';
+import { simulation } from '../../../../platform/mesh/simulated/simulation';
+import { NETWORKS } from '../../../../platform/mesh/simulated/startingWorld';
+import { mesh } from '../../../../platform/mesh/simulated/testing';
+import { recordCalls } from '../../../../platform/mesh/testing';
+import { allDay, periodBetween } from '../../../common/period/period';
+import { navigation, settle } from '../../../common/settings/testing';
+import { joinFurnishedHome, said } from '../../../testing';
+import { SensorValue } from '../../choosing/sensorValues';
+import { linkedScene, UNMANNED } from '../link';
+import { closeAll, lit, openMode, unitOf } from '../testing';
+
+jest.useFakeTimers();
+
+const { OFF_TIME, INTERVAL, LUX_LIMIT } = SensorValue;
+const night = { ...allDay, kind: 3 };
+const violet = { hue: 50000, saturation: 65535, temperature: -1, deltaUv: 0 };
+
+const position = jest.spyOn(location, 'currentPosition');
+let home: ReturnType<typeof joinFurnishedHome>;
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  position.mockResolvedValue({ longitude: 0.1, latitude: 48 });
+  home = joinFurnishedHome();
+  said();
+});
+
+afterEach(() => {
+  closeAll();
+  home.end();
+});
+
+async function trigger(name: string) {
+  simulation.trigger(name);
+  await settle();
+}
+
+const rulesOf = (name: string, index = 0) => unitOf(name, index).settings.activeLimits?.map(({ type }) => type) ?? [];
+
+test('what is saved is what happens, and is read back and written again unchanged', async () => {
+  const first = await openMode('Motion sensor');
+  first.choose(lit('Floor lamp', violet));
+  first.setNumber(OFF_TIME, 20);
+  first.setNumber(INTERVAL, 10);
+  expect(first.below.rows.note('mode_of_existence')).toBe('');
+  await first.finish();
+  expect(first.below.rows.note('mode_of_existence')).toBe('Floor lamp');
+  const link = simulation.device('Motion sensor').settings.place0;
+  closeAll();
+
+  const { rows, finish } = await openMode('Motion sensor');
+  await trigger('Motion sensor');
+  expect(said()).toBe('Human movement detected');
+  expect(unitOf('Floor lamp').light).toMatchObject({ on: true, level: 60 * 655, hue: 50000 });
+  await settle(30_000);
+  expect(unitOf('Floor lamp').light.on).toBe(false);
+
+  expect([rows.value('auto_off'), rows.value('trigger_interval')]).toEqual(['20s', '10s']);
+  expect(rows.press('edit_sensor_new_tips13').devices).toMatchObject([{ name: 'Floor lamp', level: 60, hue: 50000 }]);
+  await finish();
+  expect(simulation.device('Motion sensor').settings.place0).toEqual(link);
+});
+
+test('a change of mode starts afresh and clears the old targets', async () => {
+  const { rows, choose, setNumber, finish } = await openMode('Presence sensor');
+  setNumber(LUX_LIMIT, 50);
+  expect(rows.value('illumination')).toBe('<50 Lux');
+  appEvents.emit('change_mode', UNMANNED);
+  expect(rows.labels()).toEqual(['unmanned_mode', 'edit_sensor_new_tips8', 'auto_off', 'effective_period']);
+  expect([rows.note('edit_sensor_new_tips8'), rows.value('auto_off')]).toEqual(['', 'Never']);
+  choose(lit('Bedroom lamp', { onOff: false }));
+  setNumber(OFF_TIME, 60);
+  await finish();
+  closeAll();
+
+  await trigger('Presence sensor');
+  expect(unitOf('Night light left')).toMatchObject({
+    light: { on: false },
+    settings: { motionStep: { step1Time: 0 } },
+  });
+  for (const name of ['Bedroom lamp', 'Presence sensor']) {
+    expect(unitOf(name).settings.motionStep).toMatchObject({ enable: 2, step1Time: 60 });
+  }
+  expect(unitOf('Presence sensor').settings.activeLimits).toMatchObject([{ luxLimit: 0 }]);
+  const again = await openMode('Presence sensor');
+  expect([again.route, again.rows.note('edit_sensor_new_tips8')]).toEqual(['EditSensorNone', 'Bedroom lamp']);
+});
+
+test('the whole burst: old rules go as they were read, and only old lamps keep one', async () => {
+  simulation.device('Sofa left').profileVersion = 0;
+  MeshUtil.getAllDevices();
+  const first = await openMode('Motion sensor');
+  first.choose(lit('Floor lamp'), lit(160));
+  first.rows.setPeriod('effective_period', night);
+  await first.finish();
+  expect(['Motion sensor', 'Sofa left', 'Floor lamp'].map(name => rulesOf(name))).toEqual([[3], [3], []]);
+  closeAll();
+
+  const { rows, choose, screen } = await openMode('Motion sensor');
+  expect(rows.period('effective_period')).toEqual(night);
+  choose(lit('Floor lamp'));
+  rows.setPeriod('effective_period', periodBetween(8, 0, 18, 30));
+  const calls = recordCalls();
+  screen.finish();
+  const [address, anyTime] = [expect.any(Array), expect.any(Number)];
+  expect(calls).toEqual([
+    ['sensorMotionActiveLimitDelGroup', 160, address, 3, 1],
+    ['sensorMotionActiveLimitDel', address, 0, address, 3, 1],
+    ['sensorMotionStepSettingSetGroup', 160, 1, 0, 0, 0, 0, 0, 10, 32750, 0, 0, 0],
+    ['vendorSend', address, 0, 5, [16, 0, 1]],
+    ['sensorMotionStepSettingSet', address, 0, 1, 0, 0, 0, 0, 0, 10, 32750, 0, 0, 0],
+    ['vendorSend', address, 0, 32762, expect.any(Array)],
+    ['dynamicDayNightSetGroup', 0, ...Array(6).fill(anyTime), 1],
+    ['sensorMotionActiveLimitAdd', address, 0, 1, 0, address, 8, 0, 18, 30, 1],
+  ]);
+});
+
+test('an old sensor leaves its rule to the lamps', async () => {
+  home.end();
+  home = joinFurnishedHome(NETWORKS.cottage);
+  const first = await openMode('Old sensor');
+  first.choose(lit('Table lamp'));
+  first.rows.setPeriod('effective_period', night);
+  await first.finish();
+  closeAll();
+  unitOf('Old sensor').settings.activeLimits = [];
+
+  const { rows, choose, finish } = await openMode('Old sensor');
+  expect(rows.period('effective_period')).toEqual(night);
+  choose();
+  await finish();
+  expect(rulesOf('Table lamp')).toEqual([]);
+  expect(simulation.device('Old sensor').settings.place0).toEqual([0, 255, 0]);
+});
+
+test('the targets of a control target bring their own light and time', async () => {
+  const { rows } = await openMode('Wardrobe sensor');
+  expect(rows.value('auto_off')).toBe('60s');
+  expect(rows.press('edit_sensor_new_tips13').devices).toMatchObject([
+    { name: 'Wardrobe lamp', onOff: true, level: 70 },
+  ]);
+});
+
+test('a scene keeps its own off time, and gives way to the room with the same number', async () => {
+  await trigger('Terrace sensor');
+  const { rows, choose, screen } = await openMode('Terrace sensor');
+  expect([rows.note('edit_sensor_new_tips13'), rows.value('auto_off')]).toEqual(['Dinner', '600s']);
+  choose(lit(1));
+  const calls = recordCalls();
+  screen.finish();
+  expect(calls).toContainEqual(['vendorSend', expect.any(Array), 0, 5, [24, 0, 1, 0]]);
+});
+
+test('the second sensor of a panel reads the rule where it wrote it', async () => {
+  const first = await openMode('Switch sensor', { unitIndex: 1 });
+  first.rows.setPeriod('effective_period', night);
+  await first.finish();
+  closeAll();
+  expect(rulesOf('Switch sensor', 1)).toEqual([16 + 3]);
+  expect((await openMode('Switch sensor', { unitIndex: 1 })).rows.period('effective_period')).toEqual(night);
+});
+
+test('Done waits for a silent sensor, whose late answer fills only what was not chosen', async () => {
+  simulation.silence('Radar sensor');
+  const { rows, screen, setNumber, finish } = await openMode('Radar sensor');
+  MeshUtil.getSensorSetting(mesh.addressOf('Presence sensor'), 0);
+  await settle();
+  expect([rows.value('auto_off'), rows.period('effective_period')]).toEqual(['–', undefined]);
+  setNumber(OFF_TIME, 90);
+  simulation.silence('Radar sensor', false);
+  await finish();
+  expect(said()).toMatch(/has not answered/);
+  expect(navigation.goBack).not.toHaveBeenCalled();
+
+  await settle(2000);
+  expect([screen.mode, rows.note('edit_sensor_new_tips8'), rows.value('auto_off')]).toEqual([2, 'Desk lamp', '90s']);
+  await finish();
+  expect(unitOf('Desk lamp').settings.motionStep).toMatchObject({ enable: 2, step1Time: 90 });
+});
+
+test.each([
+  ['a dark lamp', () => [lit('Floor lamp', { onOff: false })], /needs to be greater than 0/],
+  ['too many lamps', () => Array.from({ length: 13 }, () => lit('Floor lamp')), /cannot hold/],
+  ['a built-in scene', () => [linkedScene(256)], /cannot hold/],
+])('%s: nothing is sent, and the screen stays', async (_, targets, why) => {
+  const { choose, screen, below } = await openMode('Motion sensor');
+  choose(...targets());
+  const calls = recordCalls();
+  screen.finish();
+  expect(said()).toMatch(why);
+  expect([calls, below.rows.note('mode_of_existence'), navigation.goBack.mock.calls]).toEqual([[], '', []]);
+});
+
+test('without a position nothing is sent', async () => {
+  for (const prefix of ['', constant.UUID]) SyncStorage.putValue(`${prefix}longitude`, '0');
+  position.mockReturnValue(new Promise(() => {}));
+  const { screen } = await openMode('Motion sensor');
+  const calls = recordCalls();
+  screen.finish();
+  expect([said(), calls]).toEqual(['Please turn on targeting', []]);
+});

@@ -1,0 +1,155 @@
+import type { ControlRow, SensorLink } from '../../../../core/home/deviceTypes';
+import { Life } from '../../../../core/Life';
+import { DeviceFunctionByPidCidUtil as is } from '../../../../core/products/DeviceFunctionByPidCidUtil';
+import type { PresenceSensor } from '../../../../core/screen/routeTypes';
+import { MeshUtil } from '../../../../mesh/MeshUtil';
+import { meshEvents } from '../../../../platform/mesh';
+import { lightOf } from '../../../common/live/liveRows';
+import type { DeviceValues } from '../../../common/reading/DeviceValues';
+import { hearDevice } from '../../../common/reading/hearDevice';
+import {
+  type Driven,
+  lightOfStep,
+  type Rule,
+  readRules,
+  reportedLight,
+  type StepReport,
+} from '../../../common/sensing/sensorCodec';
+import { unitOrGroup } from '../../../common/sensing/unitOrGroup';
+import { type TargetRef, targetKey } from '../../../common/targets/targets';
+import { isSceneTarget } from '../../choosing/sceneTarget';
+import { NO_RULE } from '../../motion/sensorSetting';
+import { hearLink, sceneEntry } from '../link';
+import { type Held, isOld, reportedLamps, type Setup } from './setup';
+
+/** What a lamp says of the rule is shown only after so long: the sensor's own word may still come. */
+const LAMP_RULE_MS = 1000;
+
+/** The first lamp within reach that the targets stand for. It speaks for all. */
+function firstLamp(targets: readonly ControlRow[]) {
+  const lamps = reportedLamps();
+  const lampOf = (target: TargetRef) =>
+    lamps.find(lamp => targetKey(lamp) === targetKey(target) || lamp.group.includes(Number(target.controlId)));
+  return targets
+    .flatMap((target): TargetRef[] =>
+      isSceneTarget(target) ? (sceneEntry(Number(target.controlId))?.item ?? []) : [target],
+    )
+    .map(lampOf)
+    .find(Boolean);
+}
+
+/** Gathers a sensor's setup from those who keep it: the targets from the sensor, the times and the rule also from lamps. */
+export class SetupReading {
+  private link?: SensorLink;
+  private ownRules?: Rule[];
+  private lampRules: Rule[] = [];
+  private isLampAsked = false;
+  /** The questions to the targets of the present link. */
+  private questions = new Life();
+  private endWait = () => {};
+
+  constructor(
+    private readonly life: Life,
+    private readonly sensor: PresenceSensor,
+    private readonly values: DeviceValues<Setup>,
+  ) {}
+
+  /** Nothing until both the targets and the rule are known. */
+  get held(): Held | undefined {
+    if (!this.link || !this.values.asRead.period) return undefined;
+    return { ...this.link, rules: [...(this.ownRules ?? []), ...this.lampRules] };
+  }
+
+  open() {
+    const { life, sensor } = this;
+    life.untilEnd(() => this.questions.end());
+    hearLink(life, sensor.btAddr, { known: () => this.link, take: link => this.takeLink(link) });
+    hearDevice(life, sensor.btAddr, meshEvents, {
+      onSensorMotionActiveLimit: answer => this.takeOwnRules(readRules(answer, sensor)),
+    });
+    if (sensor.link) this.takeLink(sensor.link);
+    this.askSensor();
+  }
+
+  askAgain() {
+    if (this.link) this.takeLink(this.link);
+    this.askSensor();
+  }
+
+  private askSensor() {
+    const { btAddr, unitIndex } = this.sensor;
+    if (!this.link) MeshUtil.getSensorSetting(btAddr, unitIndex);
+    MeshUtil.sensorMotionActiveLimitGet(btAddr, unitIndex);
+  }
+
+  private takeLink(link: SensorLink) {
+    const { mode, targets, offTime } = link;
+    const lamp = firstLamp(targets);
+    this.link = link;
+    this.values.read({ mode, targets, offTime });
+    this.questions.end();
+    this.questions = new Life();
+    this.askTimes(targets, lamp);
+    this.askRules(lamp);
+  }
+
+  private askTimes(targets: readonly ControlRow[], lamp?: ControlRow) {
+    const { btAddr, unitIndex, pid, cid } = this.sensor;
+    if (targets.length === 0) this.values.read({ interval: 0 });
+    else if (is.isZelto(pid, cid)) this.askSteps({ controlId: btAddr, index: unitIndex, isGroup: false });
+    else if (!targets.some(isSceneTarget)) for (const target of targets) this.askSteps(target);
+    else if (lamp) this.askSteps(lamp);
+    else this.values.read({ interval: 0 });
+  }
+
+  private askSteps(keeper: Driven) {
+    hearDevice(this.questions, keeper, meshEvents, {
+      onSensorMotionStepSettingChanged: report => {
+        if (keeper.isGroup || report.unitIndex === keeper.index) this.takeSteps(report, keeper);
+      },
+    });
+    unitOrGroup(keeper).askSteps();
+  }
+
+  /** A lamp may have its time from another sensor: where the link has time and light, those are what happens. */
+  private takeSteps(report: StepReport, keeper: Driven) {
+    this.values.read({ interval: report.offDuration });
+    if (this.link?.offTime !== undefined) return;
+    const light = lightOfStep(reportedLight(report));
+    const lit = (row: ControlRow) =>
+      targetKey(row) === targetKey(keeper) ? { ...row, ...lightOf(light), deltaUv: 0, onOff: !!light.level } : row;
+    this.values.read({ offTime: report.step1Time, targets: this.values.asRead.targets?.map(lit) });
+  }
+
+  private askRules(lamp?: ControlRow) {
+    this.isLampAsked = !!lamp;
+    // An old sensor may know nothing of rules, and never answer.
+    const canDoWithoutSensor = isOld(this.sensor.btAddr);
+    if (!lamp) return canDoWithoutSensor && this.showRuleSoon();
+    hearDevice(this.questions, lamp, meshEvents, {
+      onSensorMotionActiveLimit: answer => {
+        const rules = readRules(answer, this.sensor);
+        if (!rules) return;
+        this.lampRules = rules;
+        if (rules.length > 0 || canDoWithoutSensor) this.showRuleSoon();
+      },
+    });
+    MeshUtil.sensorMotionActiveLimitGet(String(lamp.controlId), lamp.index);
+  }
+
+  private takeOwnRules(rules?: Rule[]) {
+    if (!rules) return;
+    this.ownRules = rules;
+    if (rules.length === 0 && this.isLampAsked) this.showRuleSoon();
+    else this.showRule();
+  }
+
+  private showRuleSoon() {
+    this.endWait();
+    this.endWait = this.life.after(LAMP_RULE_MS, () => this.showRule());
+  }
+
+  private showRule() {
+    this.values.read(this.ownRules?.[0] ?? this.lampRules[0] ?? NO_RULE);
+  }
+}

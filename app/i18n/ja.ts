@@ -710,7 +710,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   please_input_uuid: 'UUIDを入力してください',
   please_input_major: 'Majorを入力してください',
   please_input_minor: 'Minorを入力してください',
-  default_config: 'デフォルト設定',
+  default_config: '既定の設定',
   clear_config: '設定を消去',
   current_location: '現在の位置',
   no_location: '位置情報を取得できません',

@@ -1,17 +1,20 @@
 import { journey } from '../journey';
-import { seededStore } from '../seed';
 import { button, fill, press, show } from '../steps';
 
 journey(
-  'a gateway is added, refuses a mistyped address, takes a fixed one, and is reset',
-  { store: seededStore({ network: 'workshop' }) },
+  "a new home's gateway is added, refuses a mistyped address, takes a fixed one, and is reset",
+  {},
   async ({ page }) => {
     const openList = async () => {
-      await show(page, 'Light');
-      await page.getByRole('switch', { name: 'Left lamp' }).waitFor();
       await show(page, 'Mine');
       await press(page, 'Connect other platform');
     };
+    await press(page, 'Agree and use');
+    await press(page, 'Create network');
+    await press(page, 'Use default');
+    await fill(page, 'Password', '4321');
+    await press(page, 'Done');
+    await page.getByRole('tab', { name: 'Dining hall' }).waitFor();
     await openList();
     await press(page, 'Add gateways');
     await page.getByRole('radio', { name: /^Gateways/ }).click();

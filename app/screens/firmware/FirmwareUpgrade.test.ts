@@ -225,7 +225,10 @@ describe('a platform gateway', () => {
     expect(await update(25_000)).toBe('updating');
     simulation.device('Platform gateway').settings.ip = [192, 168, 1, 7, 192, 168, 1, 1, 255, 255, 255, 0];
 
+    const told = jest.fn();
+    screen.listen(appEvents, 'gate_way_ota', told);
     expect(await update(40_000)).toBe('completed');
+    expect(told).toHaveBeenCalledTimes(1);
     expect(percents.slice(7, 13)).toEqual([7, 5, 6, 7, 50, 51]);
     expect(await newVersions()).toEqual([]);
   });

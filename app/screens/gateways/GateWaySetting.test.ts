@@ -39,13 +39,15 @@ describe('the settings of a gateway', () => {
     expect(calls.map(([name]) => name)).not.toContain('getIpInfo');
   });
 
-  test('a gateway with both connections is asked for its method first', async () => {
+  test('a gateway with both connections is asked for its method first, and then at once for the address that goes with it', async () => {
     keptBy('Gateway').connection = [1];
+    keptBy('Gateway').ip = FIXED_BYTES;
     const screen = await settingsOf('Gateway');
-    await wait();
-    expect(screen.state).toMatchObject({ methodType: 1, ipAddress: '' });
-    await wait(3000);
-    expect(screen.state.ipAddress).toMatch(/^192\./);
+    await wait(100);
+    screen.openMethod();
+    expect(navigation.navigate.mock.calls).toMatchObject([
+      ['GateWayMethodSetting', { ...FIXED, ipType: 1, methodType: 1 }],
+    ]);
   });
 
   test.each([

@@ -84,7 +84,10 @@ export class GateWaySetting extends Screen<Routes['GateWaySetting'], State> {
 
   private takeMethod([subOp, methodType]: Bytes) {
     if (subOp !== GateWayUtil.NETWORK_OP_SET_WIFI_SUB_OPCODE_QEURY_CURRENT_NETWORK_TYPE_RESP) return;
-    if (methodType !== undefined) this.take({ methodType, isMethod: true });
+    if (methodType === undefined) return;
+    this.take({ methodType, isMethod: true });
+    // A change of method sends the address setting again: not knowing it by then would lose a fixed one.
+    if (this.state.ipType === undefined) this.askAddress();
   }
 
   private take(told: Partial<State>) {

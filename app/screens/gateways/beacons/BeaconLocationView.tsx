@@ -26,7 +26,11 @@ export function BeaconLocationView({
       <Card style={styles.head}>
         <SwitchRow label={I18n.t('on_off')} value={isLocation} onChange={screen.turn} />
         <View aria-live="polite">
-          <Row label={I18n.t('current_location')} value={nearest?.name ?? I18n.t('no_location')} />
+          <Row
+            label={I18n.t('current_location')}
+            value={nearest?.name}
+            note={nearest ? undefined : I18n.t('no_location')}
+          />
         </View>
       </Card>
       <FlatList
@@ -78,5 +82,13 @@ const styles = StyleSheet.create({
     borderRadius: radius.card,
   },
   texts: { flex: 1 },
-  dot: { width: 12, height: 12, marginRight: space.xs, borderRadius: radius.round, backgroundColor: GREEN },
+  dot: {
+    position: 'absolute',
+    top: space.xs,
+    left: space.xs,
+    width: 12,
+    height: 12,
+    borderRadius: radius.round,
+    backgroundColor: GREEN,
+  },
 });

@@ -1,4 +1,4 @@
-import { constant } from '../core/constant';
+import { isRemoteTheme } from '../core/cloudUse';
 import { I18n } from '../core/I18n';
 import { network } from '../platform/network';
 import type { Shape } from '../platform/shapes';
@@ -19,7 +19,7 @@ const pause = () => new Promise(resolve => setTimeout(resolve, PAUSE));
 function userHeader(path: string): Record<string, string> {
   if (path === SCHOOL_LOGIN) return {};
   if (path.startsWith(SCHOOL)) return { Token_uid: schoolToken };
-  const name = constant.REMOTE_THEME_UID.includes(constant.THEME_UID) ? 'Tornavi-Id' : 'Token_uid';
+  const name = isRemoteTheme() ? 'Tornavi-Id' : 'Token_uid';
   return { [name]: userIdFor(ServerUrls.BASE_URL_NEW) };
 }
 

@@ -1,3 +1,4 @@
+import { hasOwnServer } from '../core/cloudUse';
 import { constant } from '../core/constant';
 import { apiEndpoints } from '../core/constant/endpoints';
 import { appEvents } from '../core/events';
@@ -35,6 +36,6 @@ export function useBuiltInServers() {
 /** The customer's own server belongs to its theme. Under any other it must not learn the user's token. */
 appEvents.addListener('change_theme', uid => {
   const ip = SyncStorage.getText('phone') && SyncStorage.getText('ipData');
-  if (!constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(uid)) useBuiltInServers();
+  if (!hasOwnServer(uid)) useBuiltInServers();
   else if (ip) useCustomServer(ip);
 });

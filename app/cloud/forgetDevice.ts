@@ -1,3 +1,4 @@
+import { hasOwnServer } from '../core/cloudUse';
 import { constant } from '../core/constant';
 import { editNet } from '../core/home/homes';
 import { ZiRuzUdi } from '../platform/mesh';
@@ -18,5 +19,5 @@ export function forgetDevice(btAddr: string) {
   if (constant.MESH_DEMO === 1) return;
   ZiRuzUdi.clearStoreDevice(btAddr);
   HttpUtils.deleteDevice(btAddr);
-  if (constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(constant.THEME_UID)) DeviceApi.deleteDevice(btAddr);
+  if (hasOwnServer()) DeviceApi.deleteDevice(btAddr);
 }

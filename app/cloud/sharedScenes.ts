@@ -1,4 +1,5 @@
 import * as v from 'valibot';
+import { isSharedHome } from '../core/cloudUse';
 import { constant } from '../core/constant';
 import { editNet } from '../core/home/homes';
 import type { SceneEntry, SceneItem } from '../core/home/homeTypes';
@@ -57,9 +58,6 @@ function itemOf(given: SceneItem) {
     ...{ name, appearanceType, isHsl, isCtl, isLevel, onOff, level, temperature, hue, transitionTime, delayTime },
   };
 }
-
-/** The scenes of such a home are kept in the cloud; the home document holds a copy. */
-export const isSharedHome = () => constant.NET_AUTHORITY === constant.NET_AUTHORITH_SHARE;
 
 const sceneUrl = (sceneId?: number) =>
   constant.HOME_SCENE_URL +

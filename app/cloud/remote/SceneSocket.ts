@@ -1,10 +1,10 @@
 import * as v from 'valibot';
+import { isSharedHome } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
 import { Life } from '../../core/Life';
 import { settings } from '../../core/settings';
 import { openWebSocket } from '../../platform/webSocket';
 import { ServerUtil } from '../ServerUtil';
-import { isSharedHome } from '../sharedScenes';
 import { homeEvent } from './homeEvents';
 
 const PATH = 'v3/ws/tornavismart';

@@ -1,4 +1,5 @@
 import { BleUtil } from '../../core/ble/BleUtil';
+import { isSharedHome } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
 import { editNet } from '../../core/home/homes';
 import { copyToServer } from '../../mesh/copyToServer';
@@ -42,8 +43,7 @@ export const StorageUtil = {
   /** The theme of the network, and whether it is shared through the cloud. */
   updateThemeUid: () =>
     toNetwork(() => {
-      const isShared = constant.NET_AUTHORITY === constant.NET_AUTHORITH_SHARE;
-      const type = isShared ? constant.MESH_TYPE_SHARE : Math.max(constant.MESH_TYPE, constant.MESH_TYPE_PRIVATE);
+      const type = isSharedHome() ? constant.MESH_TYPE_SHARE : Math.max(constant.MESH_TYPE, constant.MESH_TYPE_PRIVATE);
       ZiRuzUdi.setTheme(StorageSetTypeAdd, Number(constant.MESH_THEME_UID), type);
     }),
 

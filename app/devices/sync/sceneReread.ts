@@ -1,3 +1,4 @@
+import { isSharedHome } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import { editNet } from '../../core/home/homes';
@@ -25,7 +26,7 @@ export const isLoadDeviceStorage = (btAddr: AddressText) => findDevice(btAddr)?.
 
 /** Notes a device whose scenes have to be read. Those of a shared home come from the cloud. */
 export function queueSceneRead(btAddr: AddressText, version: number) {
-  if (constant.NET_AUTHORITY === constant.NET_AUTHORITH_SHARE || isLoadDeviceStorage(btAddr) === 0) return;
+  if (isSharedHome() || isLoadDeviceStorage(btAddr) === 0) return;
   // A device that changed again goes to the end: its turn may just be over.
   if (queue.get(btAddr) !== version) queue.delete(btAddr);
   queue.set(btAddr, version);

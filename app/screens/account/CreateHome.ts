@@ -4,6 +4,7 @@ import { HomeMeshApi } from '../../cloud/HomeMeshApi';
 import { HttpUtils } from '../../cloud/HttpUtils';
 import type { Reply } from '../../cloud/request';
 import { uploadDefaultScenes } from '../../cloud/sharedScenes';
+import { hasOwnServer } from '../../core/cloudUse';
 import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
@@ -122,7 +123,7 @@ export class CreateHome extends Screen<undefined, State> {
     showThemeOf(home);
     HttpUtils.getHomeList();
     await uploadDefaultScenes();
-    if (constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(constant.THEME_UID)) await uploadRooms(home);
+    if (hasOwnServer()) await uploadRooms(home);
     appEvents.emit('tab', 1);
     this.navigation.navigate(homeRoute());
     appEvents.emit('create', HomeChange.ENTERED);

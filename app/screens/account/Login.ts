@@ -1,5 +1,6 @@
 import { ServerErrorWords, submitLogin } from '../../cloud/account';
 import { HttpUtils } from '../../cloud/HttpUtils';
+import { hasOwnServer } from '../../core/cloudUse';
 import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
@@ -43,7 +44,7 @@ function beginAnew() {
 
 /** The cloud account of the themes whose homes can be reached from afar. */
 export class Login extends LoginScreen {
-  readonly asksForServer = constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(constant.THEME_UID);
+  readonly asksForServer = hasOwnServer();
   readonly nameTexts = { hint: 'please_input_name', missing: 'please_input_phone' } as const;
 
   mounted() {

@@ -2,6 +2,7 @@ import { isLoggedIn } from '../../cloud/account';
 import { HttpUtils } from '../../cloud/HttpUtils';
 import { mayChangeHome } from '../../cloud/mayChangeHome';
 import { RemoteUtil } from '../../cloud/RemoteUtil';
+import { isRemoteTheme } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import type { DeviceUnit } from '../../core/home/deviceTypes';
@@ -18,8 +19,6 @@ export type Tile = { btAddr: AddressText; kind: GatewayKind; isLine: boolean };
 type State = { tiles: readonly Tile[]; asksForLogin: boolean };
 
 const TILES = ['wifi', 'platform'] as const;
-
-const isRemoteTheme = () => constant.REMOTE_THEME_UID.includes(constant.THEME_UID);
 
 /** A device that has left may be reported for a while. */
 const isLeaving = (btAddr: AddressText) =>

@@ -1,5 +1,6 @@
 import { Platform } from 'react-native';
 import { LogMqttClient } from '../../cloud/remote/LogUtil';
+import { hasOwnServer } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import { I18n } from '../../core/I18n';
@@ -62,8 +63,7 @@ export class AppSetting extends Screen<undefined, State> {
     };
     const cards: (Setting | false)[][] = [
       [
-        constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(THEME_UID) &&
-          link('login', () => navigation.navigate('Login')),
+        hasOwnServer() && link('login', () => navigation.navigate('Login')),
         link('theme', () => navigation.navigate('Theme')),
         isFull && link('language_select', () => this.open('language')),
         link('firmware_upgrade', () => navigation.navigate('Firmware', { version: 'all' })),

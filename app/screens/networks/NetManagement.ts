@@ -1,6 +1,7 @@
 import { Platform } from 'react-native';
 import { HttpUtils } from '../../cloud/HttpUtils';
 import { address } from '../../cloud/request';
+import { isRemoteTheme } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import { readHomes } from '../../core/home/homes';
@@ -24,7 +25,6 @@ import {
   FOUND,
   type FoundNetwork,
   isNamed,
-  isRemoteTheme,
   type KnownNetwork,
   knownNetwork,
   type NetworkRow,

@@ -29,9 +29,6 @@ export const knownNetwork = v.object({
 });
 export type KnownNetwork = Shaped<typeof knownNetwork>;
 
-/** Its homes live in the cloud, under an account. */
-export const isRemoteTheme = () => constant.REMOTE_THEME_UID.includes(constant.THEME_UID);
-
 export const NO_THEME = '-1';
 const installedTheme = () => SyncStorage.getText('themeUid') || NO_THEME;
 

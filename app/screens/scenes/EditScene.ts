@@ -1,6 +1,7 @@
 import { HttpUtils } from '../../cloud/HttpUtils';
-import { createSharedScene, isSharedHome, saveSharedScene } from '../../cloud/sharedScenes';
+import { createSharedScene, saveSharedScene } from '../../cloud/sharedScenes';
 import { nameFault } from '../../core/ble/names';
+import { isSharedHome } from '../../core/cloudUse';
 import { currentNet, editNet } from '../../core/home/homes';
 import { newSceneId } from '../../core/home/ids';
 import { I18n } from '../../core/I18n';

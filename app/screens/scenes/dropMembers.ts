@@ -1,4 +1,5 @@
-import { isSharedHome, readSharedMembers, saveSharedScene } from '../../cloud/sharedScenes';
+import { readSharedMembers, saveSharedScene } from '../../cloud/sharedScenes';
+import { isSharedHome } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { currentNet, editNet } from '../../core/home/homes';

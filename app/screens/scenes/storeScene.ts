@@ -1,4 +1,5 @@
-import { isSharedHome, saveSharedScene } from '../../cloud/sharedScenes';
+import { saveSharedScene } from '../../cloud/sharedScenes';
+import { isSharedHome } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
 import { currentNet, editNet } from '../../core/home/homes';
 import type { NetEntry, SceneItem } from '../../core/home/homeTypes';

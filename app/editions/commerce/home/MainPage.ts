@@ -1,6 +1,7 @@
 import { Platform } from 'react-native';
-import { isSharedHome, loadSharedScenes } from '../../../cloud/sharedScenes';
+import { loadSharedScenes } from '../../../cloud/sharedScenes';
 import type { Action } from '../../../components/dialogs/ActionSheet';
+import { isSharedHome } from '../../../core/cloudUse';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';

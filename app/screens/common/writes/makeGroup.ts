@@ -1,4 +1,5 @@
 import { GroupApi } from '../../../cloud/GroupApi';
+import { hasOwnServer } from '../../../core/cloudUse';
 import { HomeChange } from '../../../core/codes';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
@@ -25,7 +26,7 @@ export function makeGroup(name: string, roomId: number): GroupEntry | undefined 
     toastShort(I18n.t('toast14'));
     return;
   }
-  if (!isDemo && constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(constant.THEME_UID)) {
+  if (!isDemo && hasOwnServer()) {
     GroupApi.createParentGroup({ parentGroupId: roomId, groupId: group.groupId, name });
   }
   appEvents.emit('create', HomeChange.ROOMS);

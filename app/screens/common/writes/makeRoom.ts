@@ -1,5 +1,6 @@
 import { GroupApi } from '../../../cloud/GroupApi';
 import { BleUtil } from '../../../core/ble/BleUtil';
+import { hasOwnServer } from '../../../core/cloudUse';
 import { HomeChange } from '../../../core/codes';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
@@ -21,7 +22,7 @@ export function makeRoom(name: string): RoomEntry | undefined {
     toastShort(I18n.t('toast14'));
     return;
   }
-  if (!isDemo && constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(constant.THEME_UID)) {
+  if (!isDemo && hasOwnServer()) {
     GroupApi.createGroup({ groupId: room.roomId, name, sort: room.sort ?? 0 });
   }
   // The devices have to know it: the home takes its rooms from them.

@@ -1,5 +1,5 @@
 import { DeviceUnitApi } from '../../../cloud/DeviceUnitApi';
-import { constant } from '../../../core/constant';
+import { hasOwnServer } from '../../../core/cloudUse';
 import { deviceWrite, type Write } from '../../../devices/confirmed';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { isSupportStorageName } from '../../../mesh/deviceStorage';
@@ -25,6 +25,6 @@ export const unitNameWrite = (btAddr: AddressText, index: number, name: string) 
 
 /** For the themes whose homes have a copy on the customer's own server. */
 export function nameOnServer(btAddr: AddressText, index: number, name: string) {
-  if (!constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(constant.THEME_UID)) return;
+  if (!hasOwnServer()) return;
   DeviceUnitApi.updateDeviceUnit(btAddr, index, { name });
 }

@@ -1,6 +1,7 @@
 import { DeviceApi } from '../../../cloud/DeviceApi';
 import { DeviceUnitApi } from '../../../cloud/DeviceUnitApi';
 import { HttpUtils } from '../../../cloud/HttpUtils';
+import { hasOwnServer } from '../../../core/cloudUse';
 import { constant } from '../../../core/constant';
 import type { DeviceUnit } from '../../../core/home/deviceTypes';
 
@@ -31,5 +32,5 @@ async function createDevicesSelf(units: readonly DeviceUnit[]) {
 
 export function uploadUnits(units: readonly DeviceUnit[]) {
   if (constant.NET_AUTHORITY) postDevices(units);
-  if (constant.REMOTE_CUSTOM_SERVER_THEME_UID.includes(constant.THEME_UID)) createDevicesSelf(units);
+  if (hasOwnServer()) createDevicesSelf(units);
 }

@@ -1,5 +1,6 @@
 import { RemoteUtil } from '../../../cloud/RemoteUtil';
 import { MqttUtil } from '../../../cloud/remote/MqttUtil';
+import { isRemoteTheme } from '../../../core/cloudUse';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
@@ -54,7 +55,7 @@ export function followJoining(home: HomePage) {
     home.setState({ isJoined: !isReal() });
     endAnnouncing();
     cancelRemote();
-    if (!constant.REMOTE_THEME_UID.includes(constant.THEME_UID) || isAwayOnPurpose()) return;
+    if (!isRemoteTheme() || isAwayOnPurpose()) return;
     cancelRemote = home.after(REMOTE_MS, () => MqttUtil.startRemoteTopic(constant.UUID));
   }
 

@@ -3,13 +3,14 @@ import { HttpUtils } from '../../../cloud/HttpUtils';
 import { LogMqttClient } from '../../../cloud/remote/LogUtil';
 import { MqttClientUtil } from '../../../cloud/remote/MqttClientUtil';
 import { MqttUtil } from '../../../cloud/remote/MqttUtil';
+import { isRemoteTheme } from '../../../core/cloudUse';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { MeshStatus } from '../../../core/meshStatus';
 import { SyncStorage } from '../../../core/SyncStorage';
 import type { HomePage } from '../HomePage';
 
-const isWanted = () => constant.REMOTE_THEME_UID.includes(constant.THEME_UID) && isLoggedIn();
+const isWanted = () => isRemoteTheme() && isLoggedIn();
 
 /** In some themes a home can be reached through the cloud, for as long as its page is open. */
 export function reachCloud(home: HomePage) {

@@ -1,5 +1,6 @@
 import { SceneSocket } from '../../../cloud/remote/SceneSocket';
 import { ThemeUtil } from '../../../cloud/ThemeUtil';
+import { isSharedHome } from '../../../core/cloudUse';
 import { HomeChange } from '../../../core/codes';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
@@ -26,7 +27,6 @@ const { PING_STARTED, PING_FINISHED } = LoadStatus;
 const isOrvine = () => constant.THEME_UID === constant.ORVINE_THEME_UID;
 
 /** The scenes of a shared home come from the cloud. */
-const isShared = () => constant.NET_AUTHORITY === constant.NET_AUTHORITH_SHARE;
 
 /** The network that the phone is in, for a home that has yet to be made for it. */
 const network = () => ({
@@ -40,7 +40,7 @@ const network = () => ({
 
 function readStoredNames() {
   ZiRuzUdi.allStoreGroupNames();
-  if (!isShared()) ZiRuzUdi.allStoreSceneNames();
+  if (!isSharedHome()) ZiRuzUdi.allStoreSceneNames();
 }
 
 /** What the devices know of the network as a whole. */
@@ -143,7 +143,7 @@ export function syncStorage(home: HomePage) {
         });
       },
       allStoreSceneNames(report) {
-        if (!isShared()) MeshPrivateUtil.syncSceneName(report);
+        if (!isSharedHome()) MeshPrivateUtil.syncSceneName(report);
       },
       allStoreDeviceNames(report) {
         if (!isOrvine()) MeshPrivateUtil.syncDevicesName(report);

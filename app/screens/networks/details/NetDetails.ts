@@ -1,4 +1,5 @@
 import { MqttUtil } from '../../../cloud/remote/MqttUtil';
+import { isRemoteTheme } from '../../../core/cloudUse';
 import { HomeChange } from '../../../core/codes';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
@@ -18,7 +19,7 @@ import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
 import { isAdminPasswordOf } from '../../common/password/adminPassword';
 import { type Watched, waitFor } from '../../common/writes/waitFor';
 import { shareHome } from '../codes/sharedHome';
-import { IN_REACH, isRemoteTheme, NO_THEME } from '../networkRows';
+import { IN_REACH, NO_THEME } from '../networkRows';
 import { openHomePage } from '../openHomePage';
 import { deleteFromAccount, forgetNetwork } from './removeNetwork';
 import { renameNetwork } from './renameNetwork';

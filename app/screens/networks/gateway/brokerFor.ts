@@ -1,8 +1,8 @@
 import { ServerUrls } from '../../../cloud/ServerUrls';
+import { isRemoteTheme } from '../../../core/cloudUse';
 import { constant } from '../../../core/constant';
 import { settings } from '../../../core/settings';
 import { GateWayUtil, type WifiServer } from '../../../devices/GateWayUtil';
-import { isRemoteTheme } from '../networkRows';
 
 const CLOUD_PORT = '1444';
 const SCHOOL_PORT = '1446';

@@ -2,6 +2,7 @@ import { Platform } from 'react-native';
 import { mayChangeHome } from '../../../cloud/mayChangeHome';
 import { ServerUtil } from '../../../cloud/ServerUtil';
 import { loadSharedScenes } from '../../../cloud/sharedScenes';
+import { isSharedHome } from '../../../core/cloudUse';
 import { HomeChange, Tab } from '../../../core/codes';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
@@ -32,8 +33,6 @@ type State = HomeScreenState & {
   heldQuick?: QuickTile;
   isRefreshing: boolean;
 };
-
-const isShared = () => constant.NET_AUTHORITY === constant.NET_AUTHORITH_SHARE;
 
 /** The home tab: scenes, quick controls, and the way to other homes. It also hears the mesh for the whole app. */
 export class Page1 extends HomeScreen<State> {
@@ -73,7 +72,7 @@ export class Page1 extends HomeScreen<State> {
 
   private async homeChanged(change: HomeChange) {
     this.showHome();
-    if (!isShared() || change === HomeChange.ROOMS || change === HomeChange.QUICK_CONTROLS) return;
+    if (!isSharedHome() || change === HomeChange.ROOMS || change === HomeChange.QUICK_CONTROLS) return;
     await loadSharedScenes();
     this.showHome();
   }
@@ -107,7 +106,7 @@ export class Page1 extends HomeScreen<State> {
 
   addScene = async () => {
     if (!isInMesh() || !ServerUtil.isConnectNetwork()) return;
-    if (!isShared() && !MeshPrivateUtil.isSupportStorage()) return;
+    if (!isSharedHome() && !MeshPrivateUtil.isSupportStorage()) return;
     if (await mayChangeHome()) this.navigation.navigate('EditScene', {});
   };
 

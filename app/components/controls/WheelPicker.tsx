@@ -61,7 +61,10 @@ export function WheelPicker({ label, items, index, onChange }: Props) {
         contentOffset={start}
         contentContainerStyle={styles.items}
         style={Platform.OS === 'web' && (snapping as ViewStyle)}
-        onScroll={event => settle(Math.round(event.nativeEvent.contentOffset.y / ITEM))}
+        onScroll={({ nativeEvent: { contentOffset, layoutMeasurement } }) => {
+          // A browser hides a screen that another covers, and then tells that the wheel is at its top.
+          if (layoutMeasurement.height > 0) settle(Math.round(contentOffset.y / ITEM));
+        }}
       >
         {items.map((item, at) => (
           <Pressable

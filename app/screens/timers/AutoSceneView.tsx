@@ -25,7 +25,7 @@ export function AutoSceneView({ screen, state }: ViewOf<AutoScene>) {
   const { timers, isReading } = screen;
   const hint = (
     <Card>
-      <Row picture="ICON_UNREACHED" label={I18n.t('network_error_toast1')} />
+      <Row picture="DSF_ICON_LAN_OFFLINE" label={I18n.t('network_error_toast1')} />
     </Card>
   );
   const waiting = (

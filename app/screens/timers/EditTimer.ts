@@ -7,7 +7,7 @@ import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
 import { isBuiltIn } from '../common/scenes/scenes';
 import { waitFor } from '../common/writes/waitFor';
-import { sceneOf, targetsOf, withScene, withTargets } from './actions';
+import { sceneOf, switchingOf, targetOf, targetsOf, withScene, withTargets } from './actions';
 import { keeperOf } from './keepers/keeperOf';
 import type { Fault } from './keepers/TimerKeeper';
 
@@ -30,7 +30,10 @@ export class EditTimer extends Screen<Routes['EditTimer'], EditTimerState> {
   private isWriting = false;
 
   mounted() {
-    this.listen(appEvents, 'change_timer_devices', rows => this.setActions(withTargets(this.state.actions, rows)));
+    const stateOf = this.params.gateway ? targetOf : switchingOf;
+    this.listen(appEvents, 'change_timer_devices', rows =>
+      this.setActions(withTargets(this.state.actions, rows, stateOf)),
+    );
   }
 
   private setActions(actions: readonly TimerAction[]) {

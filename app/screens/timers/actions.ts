@@ -10,10 +10,13 @@ const FULL_SATURATION = 0xffff;
 export const targetsOf = (actions: readonly TimerAction[]) => actions.filter(action => action.kind === 'target');
 export const sceneOf = (actions: readonly TimerAction[]) => actions.find(action => action.kind === 'scene');
 
+/** All that a timer of the mesh can set. */
+export const switchingOf = ({ controlId, index, onOff }: ControlRow): TimerTarget => ({ controlId, index, onOff });
+
 /** What a timer has to set so that a target is as its row shows it. */
 export function targetOf(row: ControlRow): TimerTarget {
-  const { controlId, index, onOff, level, hue, temperature, isHsl, isCtl, isLevel } = row;
-  const switched = { controlId, index, onOff };
+  const { onOff, level, hue, temperature, isHsl, isCtl, isLevel } = row;
+  const switched = switchingOf(row);
   // A lamp that was just switched on has yet to tell its level, and 0 would leave it dark.
   const lacksLevel = level === 0 && row.apperanceType !== constant.CURTAIN_TYPE;
   if (!onOff || lacksLevel) return switched;
@@ -36,13 +39,17 @@ const setsTheSame = (a: TimerTarget, b: TimerTarget) => STATE.every(field => a[f
  * The actions of a timer whose targets are now these rows. A target keeps the action that it had while it is offline
  * or in the same state; what the app can't read stays too. Targets take the place of a scene.
  */
-export function withTargets(actions: readonly TimerAction[], rows: readonly ControlRow[]): TimerAction[] {
+export function withTargets(
+  actions: readonly TimerAction[],
+  rows: readonly ControlRow[],
+  stateOf: typeof targetOf,
+): TimerAction[] {
   const before = new Map<string, TargetAction[]>();
   for (const action of targetsOf(actions))
     before.set(unitKey(action), [...(before.get(unitKey(action)) ?? []), action]);
 
   const targets = rows.flatMap((row): TargetAction[] => {
-    const [old, target] = [before.get(unitKey(row)), targetOf(row)];
+    const [old, target] = [before.get(unitKey(row)), stateOf(row)];
     const isUntouched = old && (row.isLine === 0 || old.some(action => setsTheSame(action, target)));
     return isUntouched ? old : [{ kind: 'target', ...target }];
   });

@@ -101,6 +101,16 @@ describe('without a gateway', () => {
     expect((await openList('')).timers).toEqual([]);
   });
 
+  test('the editor promises no level, which the mesh would drop', async () => {
+    const editor = newTimer(await openList(''), [switchingOn('Table lamp')]);
+    editor.chooseTargets();
+    const details = open(TimerDetails, asked());
+    details.list.dimLight(details.list.rows.value[0], 40, true);
+    await settle();
+    details.done();
+    expect(editor.state.actions).toEqual([switchingOn('Table lamp')]);
+  });
+
   test('a new timer takes a slot that is free now, and none when all are taken', async () => {
     const list = await openList('');
     const lamp = [switchingOn('Table lamp')];

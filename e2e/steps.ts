@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { INDEX_KEY, isNode } from '../app/platform/mesh/simulated/records';
+import { eventually } from './journey';
 
 // What every journey does, by the names that a screen reader would say.
 
@@ -10,6 +11,19 @@ export const fill = (page: Page, name: string, text: string) => page.getByLabel(
 
 /** Of two tabs with one name, that of the lower bar. */
 export const show = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).last().click();
+
+/** Opens the settings of a lamp from its room. */
+export async function edit(page: Page, room: string, lamp: string) {
+  const item = page.getByRole('menuitem', { name: 'Edit', exact: true });
+  await page.getByRole('tab', { name: room }).click();
+  // The menu stays closed until all devices have reported.
+  await eventually(async () => {
+    if (await item.isVisible()) return true;
+    await page.getByRole('switch', { name: lamp }).dispatchEvent('contextmenu');
+    return false;
+  });
+  await item.click();
+}
 
 /** Whether a simulated lamp really shines, by its record in the browser's store. */
 export async function isKeptLit(page: Page, name: string) {

@@ -1,19 +1,6 @@
-import type { Page } from 'playwright-core';
 import { eventually, journey } from '../journey';
 import { seededStore } from '../seed';
-import { press } from '../steps';
-
-async function edit(page: Page, room: string, lamp: string) {
-  const item = page.getByRole('menuitem', { name: 'Edit', exact: true });
-  await page.getByRole('tab', { name: room }).click();
-  // The menu stays closed until all devices have reported.
-  await eventually(async () => {
-    if (await item.isVisible()) return true;
-    await page.getByRole('switch', { name: lamp }).dispatchEvent('contextmenu');
-    return false;
-  });
-  await item.click();
-}
+import { edit, press } from '../steps';
 
 journey(
   'a driver gets a name, a new room, a current and a maximum, and has them all after a reload',

@@ -17,7 +17,7 @@ export function OrvineTimerView({ screen, state }: ViewOf<OrvineTimer>) {
       footer={<Button kind="warn" label={I18n.t('delete')} disabled={!screen.canDelete} onPress={screen.askToDelete} />}
     >
       <Card>
-        <Row label={I18n.t('electricity')} value={state.electricity || UNKNOWN} />
+        <Row label={I18n.t('electricity')} note={state.electricity || UNKNOWN} />
         <Row label={I18n.t('time')} value={state.timeTxt || UNKNOWN} />
         <Row label={I18n.t('address')} value={btAddr} />
       </Card>

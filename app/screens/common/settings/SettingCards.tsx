@@ -15,6 +15,10 @@ import type { SettingCard, SettingRow } from './settingRows';
 
 /** A value that would make a row longer than so many letters stands below its label. */
 const LINE = 28;
+/** A value as short as "100%" or "30min" stays in its column, and the label breaks. */
+const SHORT = 6;
+
+const standsBelow = (label: string, value = '') => value.length > SHORT && label.length + value.length > LINE;
 
 /** Draws a page of settings; a card without rows is left out. */
 export const SettingCards = ({ cards }: { cards: readonly SettingCard[] }) =>
@@ -37,7 +41,7 @@ function Setting({ row }: { row: SettingRow }) {
       return (
         <Row
           label={label}
-          {...(row.note === undefined && label.length + (row.value?.length ?? 0) > LINE
+          {...(row.note === undefined && standsBelow(label, row.value)
             ? { note: row.value }
             : { note: row.note, value: row.value })}
           picture={row.swatch ? <Swatch colour={row.swatch} /> : row.picture}

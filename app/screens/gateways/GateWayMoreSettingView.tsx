@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { TextField } from '../../components/controls/TextField';
 import { ValueSlider } from '../../components/controls/ValueSlider';
 import { Card } from '../../components/lists/Card';
 import { Row } from '../../components/lists/Row';
@@ -9,6 +8,7 @@ import { Page } from '../../components/page/Page';
 import type { ViewOf } from '../../components/page/ScreenHost';
 import { I18n } from '../../core/I18n';
 import { percentText, UNKNOWN } from '../../core/numberTexts';
+import { BrokerFieldView } from './BrokerFieldView';
 import type { GateWayMoreSetting } from './GateWayMoreSetting';
 
 export function GateWayMoreSettingView({ screen, state: { version, unit } }: ViewOf<GateWayMoreSetting>) {
@@ -42,19 +42,7 @@ export function GateWayMoreSettingView({ screen, state: { version, unit } }: Vie
         <Version label={I18n.t('bluetooth_version')} version={unit?.version} onPress={screen.openBluetoothFirmware} />
         <Row label={I18n.t('address')} value={screen.params.btAddr} />
       </Card>
-      {showsBroker && (
-        <TextField
-          label={I18n.t('gateway_ip')}
-          titled
-          placeholder={I18n.t('bus_system_tips4')}
-          clearable
-          literal
-          keyboardType="url"
-          value={broker.text}
-          fault={broker.fault}
-          onChange={broker.type}
-        />
-      )}
+      {showsBroker && <BrokerFieldView broker={broker} label="gateway_ip" hint="bus_system_tips4" />}
     </Page>
   );
 }

@@ -1,10 +1,10 @@
 import { Button } from '../../components/controls/Button';
-import { TextField } from '../../components/controls/TextField';
 import { Card } from '../../components/lists/Card';
 import { CheckRow } from '../../components/lists/CheckRow';
 import { Page } from '../../components/page/Page';
 import type { ViewOf } from '../../components/page/ScreenHost';
 import { I18n } from '../../core/I18n';
+import { BrokerFieldView } from './BrokerFieldView';
 import type { GateWayServerSetting } from './GateWayServerSetting';
 
 export function GateWayServerSettingView({ screen, state: { found } }: ViewOf<GateWayServerSetting>) {
@@ -15,17 +15,7 @@ export function GateWayServerSettingView({ screen, state: { found } }: ViewOf<Ga
       footer={<Button label={I18n.t('modal_txt2')} disabled={!screen.canConfirm} onPress={screen.confirm} />}
     >
       {/* Above the list, so that the field stays under the finger while brokers turn up. */}
-      <TextField
-        label={I18n.t('home_gateway_address')}
-        titled
-        placeholder={I18n.t('gateway_tips1')}
-        clearable
-        literal
-        keyboardType="url"
-        value={broker.text}
-        fault={broker.fault}
-        onChange={broker.type}
-      />
+      <BrokerFieldView broker={broker} label="home_gateway_address" hint="gateway_tips1" />
       {found.length > 0 && (
         <Card>
           {found.map(host => (

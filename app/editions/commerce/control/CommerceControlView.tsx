@@ -19,6 +19,7 @@ import { hasWhiteLight } from '../../../screens/colour/StandardLayout';
 import { ProfessionalTabs } from '../../../screens/colour/VestrelLayout';
 import { CurtainCard } from '../../../screens/common/cards/CurtainCard';
 import { isCurtain } from '../../../screens/common/cards/DeviceRow';
+import { curtainPicture } from '../home/tiles';
 import type { CommerceControl } from './CommerceControl';
 import { HueRingPicker } from './HueRingPicker';
 import { Members } from './Members';
@@ -98,7 +99,7 @@ function Curtain({ screen, state: { level, pid, cid }, target }: Lamp & { target
     <CurtainCard
       name={target.name}
       isOffline={target.isLine === 0}
-      picture={CurtainIconUtil.initImg(pid, level ?? 0, cid)}
+      picture={curtainPicture({ ...target, level: level ?? 0 })}
       pictures={[CurtainIconUtil.initOnImg(pid, cid), CurtainIconUtil.initOffImg(pid, cid)]}
       position={level}
       onMove={percent => screen.setLevel(percent, FINAL)}
@@ -109,8 +110,14 @@ function Curtain({ screen, state: { level, pid, cid }, target }: Lamp & { target
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.l },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingHorizontal: space.l,
+    paddingBottom: space.s,
+  },
   first: { paddingTop: space.l },
   name: { flex: 1 },
-  content: { gap: space.l, padding: space.l },
+  content: { gap: space.l, padding: space.l, paddingTop: space.s },
 });

@@ -116,7 +116,7 @@ function Member({ name, isChosen, isOutside, onChoose, onRelease }: MemberProps)
 
 const styles = StyleSheet.create({
   // A member is dragged over what stands below.
-  members: { zIndex: 1, gap: space.xs, paddingTop: space.m, paddingHorizontal: space.l },
+  members: { zIndex: 1, gap: space.xs, paddingBottom: space.s, paddingHorizontal: space.l },
   area: {
     zIndex: 1,
     flexDirection: 'row',

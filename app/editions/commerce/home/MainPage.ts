@@ -73,7 +73,7 @@ export class MainPage extends TilePage {
   }
 
   protected unitsShown() {
-    this.adding.unitsChanged();
+    if (!this.state.popup) this.adding.unitsChanged();
   }
 
   openMine = () => this.navigation.navigate('CommerceMine');

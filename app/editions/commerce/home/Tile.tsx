@@ -6,9 +6,10 @@ import type { Palette } from '../../../components/look/palette';
 import { radius, space } from '../../../components/look/style';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { cardGround } from '../../../screens/common/cards/CardHead';
+import { isCurtain } from '../../../screens/common/cards/DeviceRow';
 import { discOf, glowOf, LampDisc } from '../../../screens/common/cards/LampDisc';
 import { shownName } from '../../../screens/common/openRow';
-import { stateText } from './tiles';
+import { curtainPicture, stateText } from './tiles';
 
 export const TILE_HEIGHT = 140;
 
@@ -27,7 +28,7 @@ type Props = {
 /** A device or group; it is drawn again only when its record is another one. */
 export const Tile = memo(({ row, isTicked }: Props) => {
   const name = shownName(row);
-  const disc = discOf(row);
+  const disc = { ...discOf(row), ...(isCurtain(row) && { picture: curtainPicture(row) }) };
   const state = isTicked === undefined ? stateText(row) : '';
   return (
     <View style={[styles.tile, glowOf(disc) && cardGround({ name, ...disc })]}>

@@ -4,6 +4,7 @@ import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { NetEntry } from '../../../core/home/homeTypes';
 import { I18n } from '../../../core/I18n';
 import { percentText } from '../../../core/numberTexts';
+import { CurtainIconUtil } from '../../../core/theme/CurtainIconUtil';
 import { groupRow } from '../../../mesh/units/rows';
 import { fold, groupRows } from '../../../screens/common/rooms/roomList';
 import { roomUnits } from '../rooms';
@@ -26,6 +27,12 @@ export const isControlled = ({ apperanceType }: ControlRow) =>
 /** Lamps go with lamps and curtains with curtains; two groups don't become one. */
 export const canGroup = (a: ControlRow, b: ControlRow) =>
   isControlled(a) && a.apperanceType === b.apperanceType && !(a.isGroup && b.isGroup);
+
+/** A group has no product: it is drawn as curtains that open to the sides. */
+export function curtainPicture({ isGroup, pid, cid, level }: ControlRow) {
+  if (!isGroup) return CurtainIconUtil.initImg(pid, level, cid);
+  return level > 0 ? 'CURTAIN_ICON' : 'CURTAIN_ICON_CLOSE';
+}
 
 /** What stands below a tile's name; panels and sensors have nothing to tell. */
 export function stateText({ apperanceType, isLine, onOff, isLevel, level }: ControlRow) {

@@ -26,7 +26,7 @@ type Style = {
 
 const homeStyle: Style = { idsOf: shownRoomIds, isWholeHome, keepsGroups: false };
 
-/** A room is one entry, whatever is in it, and groups are made without telling the devices their names. */
+/** A room is one entry, whatever is in it, and groups that the devices can't name stay. */
 const commerceStyle: Style = { idsOf: id => [id], isWholeHome: id => id === 0, keepsGroups: true };
 
 function shownName(entry: GroupName, style = homeStyle) {

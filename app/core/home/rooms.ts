@@ -46,7 +46,10 @@ export const isRoom = (groupId: number | string) => Number(groupId) < constant.S
 /** The room that holds every device, for each kind. */
 export const isWholeHome = (roomId: number) => roomIds(roomId)[0] === 0;
 
-/** The rooms in which units of this kind are, the whole home among them. Panels are where lamps are. */
+/**
+ * The rooms in which units of this kind are, the whole home among them. Panels are where lamps are, and in the commerce
+ * edition any kind may be.
+ */
 export function roomsOfKind({ rooms }: NetEntry, kind: UnitKind): RoomEntry[] {
   const { LIGHT_GROUP_NUM, CURTAIN_GROUP_NUM, LIGHT_TYPE, SWITCH_TYPE, CURTAIN_TYPE } = constant;
   const isLight = kind === LIGHT_TYPE || kind === SWITCH_TYPE;

@@ -1,6 +1,7 @@
+import { constant } from '../../core/constant';
 import { currentNet } from '../../core/home/homes';
 import type { RoomEntry } from '../../core/home/homeTypes';
-import { isWholeHome, roomsOfKind } from '../../core/home/rooms';
+import { isWholeHome, roomIds, roomsOfKind } from '../../core/home/rooms';
 import type { Routes } from '../../core/screen/routes';
 import { Screen } from '../../core/screen/Screen';
 
@@ -17,8 +18,12 @@ export class RoomSelect extends Screen<Routes['RoomSelect'], State> {
   mounted() {
     const net = currentNet();
     if (!net) return;
-    const rooms = roomsOfKind(net, this.params.apperanceType).filter(({ roomId }) => !isWholeHome(roomId));
-    const present = rooms.find(({ roomId }) => roomId === Number(this.params.roomId));
+    // The commerce edition puts every kind where the lamps are.
+    const { IS_THEME_COMMERCE, LIGHT_TYPE } = constant;
+    const kind = IS_THEME_COMMERCE ? LIGHT_TYPE : this.params.apperanceType;
+    const own = IS_THEME_COMMERCE ? roomIds(Number(this.params.roomId))[0] : Number(this.params.roomId);
+    const rooms = roomsOfKind(net, kind).filter(({ roomId }) => !isWholeHome(roomId));
+    const present = rooms.find(({ roomId }) => roomId === own);
     this.setState({ rooms, chosen: present?.roomId ?? 0 });
   }
 

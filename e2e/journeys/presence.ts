@@ -11,6 +11,16 @@ journey(
     const devices = devicesOf(page);
     const light = async (name: string) => (await devices.device(name)).units[0].light;
     const choose = (name: string | RegExp) => page.getByRole('radio', { name }).click();
+    // Only the rows near the screen are drawn.
+    async function tickBelow(name: string) {
+      await button(page, 'Next Step').waitFor();
+      await page.mouse.move(200, 400);
+      await eventually(async () => {
+        await page.mouse.wheel(0, 100);
+        return page.getByRole('checkbox', { name, exact: true }).isVisible();
+      });
+      await tick(page, name);
+    }
     // The row stays closed until all devices have reported.
     const openSensor = () =>
       eventually(async () => {
@@ -24,7 +34,7 @@ journey(
     await openSensor();
     await press(page, 'Mode of existence');
     await press(page, 'Someone detected');
-    await tick(page, 'Floor lamp');
+    await tickBelow('Floor lamp');
     await press(page, 'Next Step');
     await press(page, 'Floor lamp, Colors');
     await fill(page, 'Please enter level:', '60');
@@ -55,7 +65,7 @@ journey(
     await press(page, /^Mode of existence, Turn on/);
     await choose(/^Unmanned mode/);
     await press(page, 'Lights that turn off automatically');
-    await tick(page, 'Bedroom lamp');
+    await tickBelow('Bedroom lamp');
     await press(page, 'Next Step');
     await press(page, 'Done');
     await press(page, 'Back');

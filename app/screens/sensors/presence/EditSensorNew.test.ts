@@ -8,9 +8,10 @@ import { allDay } from '../../common/period/period';
 import { controlTarget } from '../../common/sensing/sensorCodec';
 import { navigation, settle } from '../../common/settings/testing';
 import { joinFurnishedHome, said } from '../../testing';
+import { real } from '../testing';
 import { linkedScene } from './link';
 import { SensorSettingUtil } from './SensorSettingUtil';
-import { closeAll, lit, openSensor, sensorEntry, unitOf } from './testing';
+import { closeAll, lit, openSensor, sensorEntry } from './testing';
 
 jest.useFakeTimers();
 
@@ -52,7 +53,7 @@ test('a link setting wins over a control target that was left behind', async () 
 
 test('only the sensor’s own motion sensitivity counts, and only a chosen one is written', async () => {
   const sensors = { 1: { onoff: 1, sensitivity: 100 } };
-  unitOf('Motion sensor').settings.sensors = sensors;
+  real('Motion sensor').settings.sensors = sensors;
   const opened = await openSensor('Motion sensor');
   const { rows, btAddr } = opened;
   MeshUtil.zeltoSensitivityGet(btAddr, 0, constant.SENSOR_PROPERTY_LUMINANCE);
@@ -63,12 +64,12 @@ test('only the sensor’s own motion sensitivity counts, and only a chosen one i
   rows.type('name', 'Hall sensor');
   rows.press('room').callback(0);
   await save(opened);
-  expect(unitOf('Hall sensor')).toMatchObject({ groups: [64, 67], settings: { sensors } });
+  expect(real('Hall sensor')).toMatchObject({ groups: [64, 67], settings: { sensors } });
 
   rows.press('sensor_sensitivity').callback(0);
   rows.press('room').callback(66);
   await save(opened);
-  expect(unitOf('Hall sensor')).toMatchObject({
+  expect(real('Hall sensor')).toMatchObject({
     groups: [64, 66],
     settings: { sensors: { 1: { sensitivity: 6550 } } },
   });

@@ -2,7 +2,6 @@ import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
 import type { Screen } from '../../../core/screen/Screen';
-import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { handedOn, mount, navigation, rowsOf, settle } from '../../common/settings/testing';
 import { EditSensorNew } from './EditSensorNew';
@@ -16,8 +15,6 @@ const open: Screen<unknown>[] = [];
 export function closeAll() {
   for (const screen of open.splice(0).reverse()) screen.end();
 }
-
-export const unitOf = (name: string, index = 0) => simulation.device(name).units[index];
 
 export const sensorEntry = (btAddr: string, index = 0) =>
   currentNet()?.devices.find(

@@ -42,6 +42,7 @@ export class EditSeptumSensor extends Screen<Routes['EditSeptumSensor']> {
     if (!list) return switchRow(label, value === undefined ? undefined : value === 1, isOn => choose(isOn ? 1 : 0));
     const press = () =>
       this.navigation.navigate('SeptumSensorSetting', { pid, cid, title: label, value, callback: choose });
+    // With a note, even an empty one, the value stays at the right however long the label is.
     return { kind: 'value', label, note: '', value: textOf(value, list.text) || UNKNOWN, press };
   };
 

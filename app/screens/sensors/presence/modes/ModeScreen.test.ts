@@ -11,8 +11,9 @@ import { allDay, periodBetween } from '../../../common/period/period';
 import { navigation, settle } from '../../../common/settings/testing';
 import { joinFurnishedHome, said } from '../../../testing';
 import { SensorValue } from '../../choosing/sensorValues';
+import { real } from '../../testing';
 import { linkedScene, UNMANNED } from '../link';
-import { closeAll, lit, openMode, unitOf } from '../testing';
+import { closeAll, lit, openMode } from '../testing';
 
 jest.useFakeTimers();
 
@@ -40,7 +41,8 @@ async function trigger(name: string) {
   await settle();
 }
 
-const rulesOf = (name: string, index = 0) => unitOf(name, index).settings.activeLimits?.map(({ type }) => type) ?? [];
+const rulesOf = (name: string, index = 0) =>
+  simulation.device(name).units[index].settings.activeLimits?.map(({ type }) => type) ?? [];
 
 test('what is saved is what happens, and is read back and written again unchanged', async () => {
   const first = await openMode('Motion sensor');
@@ -56,9 +58,9 @@ test('what is saved is what happens, and is read back and written again unchange
   const { rows, finish } = await openMode('Motion sensor');
   await trigger('Motion sensor');
   expect(said()).toBe('Human movement detected');
-  expect(unitOf('Floor lamp').light).toMatchObject({ on: true, level: 60 * 655, hue: 50000 });
+  expect(real('Floor lamp').light).toMatchObject({ on: true, level: 60 * 655, hue: 50000 });
   await settle(30_000);
-  expect(unitOf('Floor lamp').light.on).toBe(false);
+  expect(real('Floor lamp').light.on).toBe(false);
 
   expect([rows.value('auto_off'), rows.value('trigger_interval')]).toEqual(['20s', '10s']);
   expect(rows.press('edit_sensor_new_tips13').devices).toMatchObject([{ name: 'Floor lamp', level: 60, hue: 50000 }]);
@@ -79,14 +81,14 @@ test('a change of mode starts afresh and clears the old targets', async () => {
   closeAll();
 
   await trigger('Presence sensor');
-  expect(unitOf('Night light left')).toMatchObject({
+  expect(real('Night light left')).toMatchObject({
     light: { on: false },
     settings: { motionStep: { step1Time: 0 } },
   });
   for (const name of ['Bedroom lamp', 'Presence sensor']) {
-    expect(unitOf(name).settings.motionStep).toMatchObject({ enable: 2, step1Time: 60 });
+    expect(real(name).settings.motionStep).toMatchObject({ enable: 2, step1Time: 60 });
   }
-  expect(unitOf('Presence sensor').settings.activeLimits).toMatchObject([{ luxLimit: 0 }]);
+  expect(real('Presence sensor').settings.activeLimits).toMatchObject([{ luxLimit: 0 }]);
   const again = await openMode('Presence sensor');
   expect([again.route, again.rows.note('edit_sensor_new_tips8')]).toEqual(['EditSensorNone', 'Bedroom lamp']);
 });
@@ -128,7 +130,7 @@ test('an old sensor leaves its rule to the lamps', async () => {
   first.rows.setPeriod('effective_period', night);
   await first.finish();
   closeAll();
-  unitOf('Old sensor').settings.activeLimits = [];
+  real('Old sensor').settings.activeLimits = [];
 
   const { rows, choose, finish } = await openMode('Old sensor');
   expect(rows.period('effective_period')).toEqual(night);
@@ -180,7 +182,7 @@ test('Done waits for a silent sensor, whose late answer fills only what was not 
   await settle(2000);
   expect([screen.mode, rows.note('edit_sensor_new_tips8'), rows.value('auto_off')]).toEqual([2, 'Desk lamp', '90s']);
   await finish();
-  expect(unitOf('Desk lamp').settings.motionStep).toMatchObject({ enable: 2, step1Time: 90 });
+  expect(real('Desk lamp').settings.motionStep).toMatchObject({ enable: 2, step1Time: 90 });
 });
 
 test.each([

@@ -7,14 +7,14 @@ import { I18n } from '../../core/I18n';
 import { listenAll } from '../../core/screen/listenAll';
 import { toastShort } from '../../core/screen/ToastUtil';
 import { meshEvents } from '../../platform/mesh';
-import { AddAll } from './AddAll';
 import { AddingPage } from './AddingPage';
-import { BatterySearch } from './BatterySearch';
-import { DeviceAdd } from './DeviceAdd';
-import { DeviceNaming } from './DeviceNaming';
-import { DeviceSearch } from './DeviceSearch';
-import { RelayLink } from './RelayLink';
+import { BatterySearch } from './battery/BatterySearch';
+import { AddAll } from './joining/AddAll';
+import { DeviceAdd } from './joining/DeviceAdd';
+import { DeviceNaming } from './naming/DeviceNaming';
 import { RowMenu } from './RowMenu';
+import { DeviceSearch } from './search/DeviceSearch';
+import { RelayLink } from './search/RelayLink';
 
 /**
  * Adding and deleting devices, for every page that lists some. It is a screen within the page's screen: what is found

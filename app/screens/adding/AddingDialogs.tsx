@@ -2,12 +2,12 @@ import { useSyncExternalStore } from 'react';
 import { ActionSheet } from '../../components/dialogs/ActionSheet';
 import { ConfirmDialog } from '../../components/dialogs/ConfirmDialog';
 import { I18n } from '../../core/I18n';
-import { addedText } from './AddAll';
 import type { Adding } from './Adding';
-import { FoundBatteriesDialog, PanelButtonsDialog } from './BatteryDialogs';
-import { NamingDialog } from './NamingDialog';
+import { FoundBatteriesDialog, PanelButtonsDialog } from './battery/BatteryDialogs';
+import { addedText } from './joining/AddAll';
+import { NamingDialog } from './naming/NamingDialog';
 import { ScanTipsUtil } from './ScanTipsUtil';
-import { SearchDialog } from './SearchDialog';
+import { SearchDialog } from './search/SearchDialog';
 
 /** The dialog that is open. */
 export function AddingDialogs({ adding }: { adding: Adding }) {

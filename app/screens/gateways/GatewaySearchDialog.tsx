@@ -1,6 +1,6 @@
 import { useCell } from '../../components/page/useCell';
 import { I18n } from '../../core/I18n';
-import { FoundDialog, SearchStatus } from '../adding/FoundDialog';
+import { FoundDialog, SearchStatus } from '../adding/search/FoundDialog';
 import type { GatewaySearch } from './GatewaySearch';
 
 export function GatewaySearchDialog({ search }: { search: GatewaySearch }) {

@@ -10,7 +10,7 @@ import { radius, space } from '../../../components/look/style';
 import { useCell } from '../../../components/page/useCell';
 import { I18n } from '../../../core/I18n';
 import { EducateUtil } from '../../../devices/EducateUtil';
-import { FoundDialog, SearchStatus } from '../../../screens/adding/FoundDialog';
+import { FoundDialog, SearchStatus } from '../../../screens/adding/search/FoundDialog';
 import { LampDisc } from '../../../screens/common/cards/LampDisc';
 import type { ClassroomAdding, Placing } from './ClassroomAdding';
 

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog';
 import { I18n } from '../../../core/I18n';
-import { FoundDialog, SearchStatus } from '../../adding/FoundDialog';
+import { FoundDialog, SearchStatus } from '../../adding/search/FoundDialog';
 import type { RoomKind } from '../roomDevices';
 import type { Replacement } from './Replacement';
 

@@ -1,16 +1,16 @@
-import { constant } from '../../core/constant';
-import { deviceUnitName } from '../../core/home/deviceUnitName';
-import { editNet } from '../../core/home/homes';
-import { groupsIn } from '../../core/home/rooms';
-import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
-import { confirm, meshWrite, type Write } from '../../devices/confirmed';
-import { FreshUIUtil } from '../../devices/sync/FreshUIUtil';
-import { StorageUtil } from '../../devices/sync/StorageUtil';
-import { hasStoredGroups } from '../../mesh/units/unitRecords';
-import { groupsWrite } from '../common/writes/membership';
-import { deviceNameWrite, nameOnServer, storedWrite, unitNameWrite } from '../common/writes/names';
-import { registration } from '../common/writes/storedUnit';
-import type { NewDevice } from './AddingPage';
+import { constant } from '../../../core/constant';
+import { deviceUnitName } from '../../../core/home/deviceUnitName';
+import { editNet } from '../../../core/home/homes';
+import { groupsIn } from '../../../core/home/rooms';
+import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { confirm, meshWrite, type Write } from '../../../devices/confirmed';
+import { FreshUIUtil } from '../../../devices/sync/FreshUIUtil';
+import { StorageUtil } from '../../../devices/sync/StorageUtil';
+import { hasStoredGroups } from '../../../mesh/units/unitRecords';
+import { groupsWrite } from '../../common/writes/membership';
+import { deviceNameWrite, nameOnServer, storedWrite, unitNameWrite } from '../../common/writes/names';
+import { registration } from '../../common/writes/storedUnit';
+import type { NewDevice } from '../AddingPage';
 
 const is = DeviceFunctionByPidCidUtil;
 

@@ -1,10 +1,10 @@
-import { ZiRuzUdi } from '../../platform/mesh';
-import { addressBytes } from '../../platform/mesh/simulated/bytes';
-import type { ProductName } from '../../platform/mesh/simulated/products';
-import { simulation } from '../../platform/mesh/simulated/simulation';
-import { mesh } from '../../platform/mesh/simulated/testing';
-import type { Adding } from './Adding';
-import { add, openPage, said, wait } from './testing';
+import { ZiRuzUdi } from '../../../platform/mesh';
+import { addressBytes } from '../../../platform/mesh/simulated/bytes';
+import type { ProductName } from '../../../platform/mesh/simulated/products';
+import { simulation } from '../../../platform/mesh/simulated/simulation';
+import { mesh } from '../../../platform/mesh/simulated/testing';
+import type { Adding } from '../Adding';
+import { add, openPage, said, wait } from '../testing';
 
 let adding: Adding;
 const lamp = () => simulation.device(mesh.addressOf('Spotlights')).units[0].light;

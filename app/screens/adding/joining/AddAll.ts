@@ -1,14 +1,14 @@
-import { constant } from '../../core/constant';
-import { appEvents } from '../../core/events';
-import type { ScanDataEntry } from '../../core/home/deviceTypes';
-import { I18n } from '../../core/I18n';
-import { Loading } from '../../core/screen/Loading';
-import { LoadingKind } from '../../core/screen/loadingKinds';
-import { toastLong } from '../../core/screen/ToastUtil';
-import { AddAllUtil } from '../../devices/AddAllUtil';
-import { MeshUtil } from '../../mesh/MeshUtil';
-import type { AddressText } from '../../platform/mesh/contract';
-import type { AddingPage } from './AddingPage';
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import type { ScanDataEntry } from '../../../core/home/deviceTypes';
+import { I18n } from '../../../core/I18n';
+import { Loading } from '../../../core/screen/Loading';
+import { LoadingKind } from '../../../core/screen/loadingKinds';
+import { toastLong } from '../../../core/screen/ToastUtil';
+import { AddAllUtil } from '../../../devices/AddAllUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import type { AddressText } from '../../../platform/mesh/contract';
+import type { AddingPage } from '../AddingPage';
 
 const { APPEARANCE_GENERIC_LIGHT_SOURCE, APPEARANCE_MOTORIZED_SWITCH } = constant;
 

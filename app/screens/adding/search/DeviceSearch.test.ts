@@ -1,8 +1,8 @@
-import { constant } from '../../core/constant';
-import { appEvents } from '../../core/events';
-import type { ScanDataEntry } from '../../core/home/deviceTypes';
-import type { Adding } from './Adding';
-import { newcomer, openPage, said, wait } from './testing';
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import type { ScanDataEntry } from '../../../core/home/deviceTypes';
+import type { Adding } from '../Adding';
+import { newcomer, openPage, said, wait } from '../testing';
 
 const found = (adding: Adding) => adding.dialogOf('search')?.found ?? [];
 const report = (btAddr: string, type: number, rssi: number): ScanDataEntry => ({

@@ -1,12 +1,12 @@
-import { constant } from '../../core/constant';
-import { currentNet, editNet } from '../../core/home/homes';
-import { addRoom } from '../../core/home/rooms';
-import { StorageUtil } from '../../devices/sync/StorageUtil';
-import { MeshUtil } from '../../mesh/MeshUtil';
-import type { ProductName } from '../../platform/mesh/simulated/products';
-import { simulation } from '../../platform/mesh/simulated/simulation';
-import type { Adding } from './Adding';
-import { add, openPage, said, wait } from './testing';
+import { constant } from '../../../core/constant';
+import { currentNet, editNet } from '../../../core/home/homes';
+import { addRoom } from '../../../core/home/rooms';
+import { StorageUtil } from '../../../devices/sync/StorageUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import type { ProductName } from '../../../platform/mesh/simulated/products';
+import { simulation } from '../../../platform/mesh/simulated/simulation';
+import type { Adding } from '../Adding';
+import { add, openPage, said, wait } from '../testing';
 
 const entries = (address: string) => currentNet()?.devices.filter(({ btAddr }) => btAddr === address) ?? [];
 

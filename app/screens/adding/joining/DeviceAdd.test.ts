@@ -1,11 +1,11 @@
-import { constant } from '../../core/constant';
-import { appEvents } from '../../core/events';
-import { currentNet } from '../../core/home/homes';
-import { MeshUtil } from '../../mesh/MeshUtil';
-import { ZiRuzUdi } from '../../platform/mesh';
-import { simulation } from '../../platform/mesh/simulated/simulation';
-import { recordCalls } from '../../platform/mesh/testing';
-import { add, find, isWaiting, navigate, newcomer, openPage, wait } from './testing';
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
+import { currentNet } from '../../../core/home/homes';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { ZiRuzUdi } from '../../../platform/mesh';
+import { simulation } from '../../../platform/mesh/simulated/simulation';
+import { recordCalls } from '../../../platform/mesh/testing';
+import { add, find, isWaiting, navigate, newcomer, openPage, wait } from '../testing';
 
 const DIMMER = 62;
 const TOUCH_LAMP = 160;

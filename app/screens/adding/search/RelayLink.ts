@@ -1,12 +1,12 @@
 import * as v from 'valibot';
-import { BleUtil } from '../../core/ble/BleUtil';
-import { settings } from '../../core/settings';
-import { macAddress } from '../../mesh/delivery';
-import { ProfileConstant } from '../../mesh/vendor/profileConstant';
-import { ZiRuzUdi } from '../../platform/mesh';
-import type { AddressText, Bytes } from '../../platform/mesh/contract';
-import { json, numbers, readAs } from '../../platform/shapes';
-import type { AddingPage } from './AddingPage';
+import { BleUtil } from '../../../core/ble/BleUtil';
+import { settings } from '../../../core/settings';
+import { macAddress } from '../../../mesh/delivery';
+import { ProfileConstant } from '../../../mesh/vendor/profileConstant';
+import { ZiRuzUdi } from '../../../platform/mesh';
+import type { AddressText, Bytes } from '../../../platform/mesh/contract';
+import { json, numbers, readAs } from '../../../platform/shapes';
+import type { AddingPage } from '../AddingPage';
 
 const SERVICE = '88121427-11e2-52a2-4615-ff00dec16900';
 const CHARACTERISTIC = '88121427-11e2-52a2-4615-ff00dec16903';

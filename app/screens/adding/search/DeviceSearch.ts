@@ -1,16 +1,16 @@
-import { constant } from '../../core/constant';
-import type { ScanDataEntry } from '../../core/home/deviceTypes';
-import { I18n } from '../../core/I18n';
-import { toastLong, toastShort } from '../../core/screen/ToastUtil';
-import { EducateUtil } from '../../devices/EducateUtil';
-import { ScanUtil } from '../../devices/ScanUtil';
-import { ProfileConstant } from '../../mesh/vendor/profileConstant';
-import { ZiRuzUdi } from '../../platform/mesh';
-import type { AddressText } from '../../platform/mesh/contract';
-import type { SearchHost } from './AddingHost';
-import type { AddingPage, FoundDevice, Search } from './AddingPage';
+import { constant } from '../../../core/constant';
+import type { ScanDataEntry } from '../../../core/home/deviceTypes';
+import { I18n } from '../../../core/I18n';
+import { toastLong, toastShort } from '../../../core/screen/ToastUtil';
+import { EducateUtil } from '../../../devices/EducateUtil';
+import { ScanUtil } from '../../../devices/ScanUtil';
+import { ProfileConstant } from '../../../mesh/vendor/profileConstant';
+import { ZiRuzUdi } from '../../../platform/mesh';
+import type { AddressText } from '../../../platform/mesh/contract';
+import type { SearchHost } from '../AddingHost';
+import type { AddingPage, FoundDevice, Search } from '../AddingPage';
+import { ScanTipsUtil } from '../ScanTipsUtil';
 import type { RelayLink } from './RelayLink';
-import { ScanTipsUtil } from './ScanTipsUtil';
 
 /** How long a device is listened to before its distance is judged. */
 const JUDGE_MS = 3000;

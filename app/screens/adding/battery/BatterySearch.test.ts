@@ -1,8 +1,8 @@
-import { currentNet, editNet } from '../../core/home/homes';
-import { ZiRuzUdi } from '../../platform/mesh';
-import { simulation } from '../../platform/mesh/simulated/simulation';
-import { mesh } from '../../platform/mesh/simulated/testing';
-import { openPage, wait } from './testing';
+import { currentNet, editNet } from '../../../core/home/homes';
+import { ZiRuzUdi } from '../../../platform/mesh';
+import { simulation } from '../../../platform/mesh/simulated/simulation';
+import { mesh } from '../../../platform/mesh/simulated/testing';
+import { openPage, wait } from '../testing';
 
 test('battery panels that another phone added come into the home once somebody presses them', async () => {
   const adding = await openPage();

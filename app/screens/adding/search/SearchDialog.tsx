@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { Button, PictureButton } from '../../components/controls/Button';
-import { palette } from '../../components/look/palette';
-import { radius, space } from '../../components/look/style';
-import { I18n } from '../../core/I18n';
-import type { Adding } from './Adding';
-import type { Search } from './AddingPage';
+import { Button, PictureButton } from '../../../components/controls/Button';
+import { palette } from '../../../components/look/palette';
+import { radius, space } from '../../../components/look/style';
+import { I18n } from '../../../core/I18n';
+import type { Adding } from '../Adding';
+import type { Search } from '../AddingPage';
 import { FoundDialog, SearchStatus } from './FoundDialog';
 
 type Props = { adding: Adding; search: Search };

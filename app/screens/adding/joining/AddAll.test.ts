@@ -1,10 +1,10 @@
-import { constant } from '../../core/constant';
-import { currentNet } from '../../core/home/homes';
-import { MeshUtil } from '../../mesh/MeshUtil';
-import { ZiRuzUdi } from '../../platform/mesh';
-import { newDevices } from '../../platform/mesh/simulated/managing/finding';
-import { simulation } from '../../platform/mesh/simulated/simulation';
-import { isWaiting, newcomer, openPage, said, wait } from './testing';
+import { constant } from '../../../core/constant';
+import { currentNet } from '../../../core/home/homes';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { ZiRuzUdi } from '../../../platform/mesh';
+import { newDevices } from '../../../platform/mesh/simulated/managing/finding';
+import { simulation } from '../../../platform/mesh/simulated/simulation';
+import { isWaiting, newcomer, openPage, said, wait } from '../testing';
 
 const press = (adding: Awaited<ReturnType<typeof openPage>>, label: string) =>
   adding

@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
-import { PictureButton } from '../../components/controls/Button';
-import { Touch } from '../../components/controls/Touch';
-import { RowContent } from '../../components/lists/Row';
-import { Tick } from '../../components/lists/Tick';
-import { Picture } from '../../components/look/Picture';
-import { palette } from '../../components/look/palette';
-import { radius, space } from '../../components/look/style';
-import { I18n } from '../../core/I18n';
-import type { FoundDevice } from './AddingPage';
-import { deviceLook, type Sought } from './deviceLook';
+import { PictureButton } from '../../../components/controls/Button';
+import { Touch } from '../../../components/controls/Touch';
+import { RowContent } from '../../../components/lists/Row';
+import { Tick } from '../../../components/lists/Tick';
+import { Picture } from '../../../components/look/Picture';
+import { palette } from '../../../components/look/palette';
+import { radius, space } from '../../../components/look/style';
+import { I18n } from '../../../core/I18n';
+import type { FoundDevice } from '../AddingPage';
+import { deviceLook, type Sought } from '../deviceLook';
 
 type Props = {
   device: FoundDevice;

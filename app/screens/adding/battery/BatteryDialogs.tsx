@@ -1,15 +1,15 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { Progress } from '../../components/controls/Progress';
-import { DialogButtons } from '../../components/dialogs/ConfirmDialog';
-import { Dialog } from '../../components/dialogs/Dialog';
-import { Row } from '../../components/lists/Row';
-import { Label } from '../../components/look/Label';
-import { space } from '../../components/look/style';
-import type { ScanDataEntry } from '../../core/home/deviceTypes';
-import { I18n } from '../../core/I18n';
-import type { AddingHost } from './AddingHost';
-import type { ButtonProgress } from './AddingPage';
-import { deviceLook } from './deviceLook';
+import { Progress } from '../../../components/controls/Progress';
+import { DialogButtons } from '../../../components/dialogs/ConfirmDialog';
+import { Dialog } from '../../../components/dialogs/Dialog';
+import { Row } from '../../../components/lists/Row';
+import { Label } from '../../../components/look/Label';
+import { space } from '../../../components/look/style';
+import type { ScanDataEntry } from '../../../core/home/deviceTypes';
+import { I18n } from '../../../core/I18n';
+import type { AddingHost } from '../AddingHost';
+import type { ButtonProgress } from '../AddingPage';
+import { deviceLook } from '../deviceLook';
 
 const WakeHint = () => (
   <Label colour="muted" style={styles.hint}>

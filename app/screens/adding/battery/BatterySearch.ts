@@ -1,9 +1,9 @@
-import { constant } from '../../core/constant';
-import type { ScanDataEntry } from '../../core/home/deviceTypes';
-import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
-import { OrvineUtil } from '../../devices/lamps/OrvineUtil';
-import { MeshUtil } from '../../mesh/MeshUtil';
-import type { AddingPage } from './AddingPage';
+import { constant } from '../../../core/constant';
+import type { ScanDataEntry } from '../../../core/home/deviceTypes';
+import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import type { AddingPage } from '../AddingPage';
 import { storeBattery } from './storeBattery';
 
 const WAKE_MS = 1000;

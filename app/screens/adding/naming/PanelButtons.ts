@@ -1,10 +1,10 @@
-import { Life } from '../../core/Life';
-import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
-import { confirm, meshWrite } from '../../devices/confirmed';
-import { writeKeys } from '../../devices/keyWrites';
-import { LowPowerUtil } from '../../devices/LowPowerUtil';
-import { MeshUtil } from '../../mesh/MeshUtil';
-import type { AddingPage, NewDevice } from './AddingPage';
+import { Life } from '../../../core/Life';
+import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { confirm, meshWrite } from '../../../devices/confirmed';
+import { writeKeys } from '../../../devices/keyWrites';
+import { LowPowerUtil } from '../../../devices/LowPowerUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import type { AddingPage, NewDevice } from '../AddingPage';
 import { keepAwake } from './keepAwake';
 
 /** Enough for a minute: the panel may have to be woken. */

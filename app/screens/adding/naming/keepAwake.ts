@@ -1,8 +1,8 @@
-import { Life } from '../../core/Life';
-import { MeshStatus } from '../../core/meshStatus';
-import { LowPowerUtil } from '../../devices/LowPowerUtil';
-import { meshEvents } from '../../platform/mesh';
-import type { AddressText } from '../../platform/mesh/contract';
+import { Life } from '../../../core/Life';
+import { MeshStatus } from '../../../core/meshStatus';
+import { LowPowerUtil } from '../../../devices/LowPowerUtil';
+import { meshEvents } from '../../../platform/mesh';
+import type { AddressText } from '../../../platform/mesh/contract';
 
 const AWAKE_MS = 20_000;
 

@@ -1,8 +1,8 @@
-import { constant } from '../../core/constant';
-import { meshEvents } from '../../platform/mesh';
-import type { Bytes } from '../../platform/mesh/contract';
-import type { Adding } from './Adding';
-import { newcomer, openPage, said, wait } from './testing';
+import { constant } from '../../../core/constant';
+import { meshEvents } from '../../../platform/mesh';
+import type { Bytes } from '../../../platform/mesh/contract';
+import type { Adding } from '../Adding';
+import { newcomer, openPage, said, wait } from '../testing';
 
 let adding: Adding;
 const search = () => adding.dialogOf('search');

@@ -1,13 +1,13 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { DialogButtons } from '../../components/dialogs/ConfirmDialog';
-import { Dialog } from '../../components/dialogs/Dialog';
-import { Label } from '../../components/look/Label';
-import { palette } from '../../components/look/palette';
-import { space, touchSize } from '../../components/look/style';
-import { I18n } from '../../core/I18n';
-import type { FoundDevice } from './AddingPage';
-import type { Sought } from './deviceLook';
+import { DialogButtons } from '../../../components/dialogs/ConfirmDialog';
+import { Dialog } from '../../../components/dialogs/Dialog';
+import { Label } from '../../../components/look/Label';
+import { palette } from '../../../components/look/palette';
+import { space, touchSize } from '../../../components/look/style';
+import { I18n } from '../../../core/I18n';
+import type { FoundDevice } from '../AddingPage';
+import type { Sought } from '../deviceLook';
 import { FoundRow } from './FoundRow';
 
 type Props = {

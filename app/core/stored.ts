@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { goodOnes, json, listOf, number, readAs, type Shape, text } from '../platform/shapes';
+import { goodOnes, json, listOf, maybe, number, readAs, type Shape, text } from '../platform/shapes';
 import { rowShape, sceneShape } from './home/homeShapes';
 import { type StoreKey, SyncStorage } from './SyncStorage';
 
@@ -30,8 +30,14 @@ export const fyrdalModeNames = stored(
   v.object({ data: goodOnes(v.object({ key: number, name: text })) }),
 );
 
-/** The copied setting of a motorised light head: percent, hundreds of kelvin, and the motors as shown. */
+/** The copied setting of a motorised light head: percent, hundreds of kelvin, and those motors that were known. */
 export const robotPreset = stored(
   'robotParameter',
-  v.object({ level: number, temperature: number, focalLength: number, robotLevel: number, swing: number }),
+  v.object({
+    level: number,
+    temperature: number,
+    focalLength: maybe(number),
+    robotLevel: maybe(number),
+    swing: maybe(number),
+  }),
 );

@@ -286,6 +286,8 @@ export const en = {
   robot_tips4: 'Please enter the focal length',
   robot_tips5: 'Please enter a level',
   robot_tips6: 'Please enter swing',
+  previous_setting: 'Previous setting',
+  next_setting: 'Next setting',
 
   // Classrooms
   educate_scan_mesh_tips1: 'Network detected',

@@ -244,6 +244,8 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   robot_tips4: '焦点距離を入力してください',
   robot_tips5: '水平角度を入力してください',
   robot_tips6: 'スイング角度を入力してください',
+  previous_setting: '前の項目',
+  next_setting: '次の項目',
 
   // Classrooms
   educate_scan_mesh_tips1: 'ネットワークが検出されました',

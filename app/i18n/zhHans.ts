@@ -243,6 +243,8 @@ export const zhHans: Record<TextKey, string> = {
   robot_tips4: '请输入焦距',
   robot_tips5: '请输入水平角度',
   robot_tips6: '请输入摆动角度',
+  previous_setting: '上一项',
+  next_setting: '下一项',
 
   // Classrooms
   educate_scan_mesh_tips1: '检测到网络',

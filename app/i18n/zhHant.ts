@@ -274,6 +274,8 @@ export const zhHant: Record<TextKey, string> = {
   robot_tips4: '請輸入焦距',
   robot_tips5: '請輸入水平角度',
   robot_tips6: '請輸入擺動角度',
+  previous_setting: '上一項',
+  next_setting: '下一項',
 
   // Classrooms
   educate_scan_mesh_tips1: '檢測到網路',

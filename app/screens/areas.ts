@@ -8,6 +8,7 @@ export const firmware = area(() => import('./firmware/screens'));
 export const orvine = area(() => import('../editions/orvine/screens'));
 export const rhythm = area(() => import('./rhythm/screens'));
 export const gateways = area(() => import('./gateways/screens'));
+export const lamps = area(() => import('./lamps/screens'));
 export const lights = area(() => import('./lights/screens'));
 export const school = area(() => import('../editions/school/screens'));
 export const scenes = area(() => import('./scenes/screens'));

@@ -180,6 +180,14 @@ export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
   ScanThemeQR: {},
 
   // Lamps
+  VovirodColorControl: { ...lamp, name: 'Reading lamp', router: 'Page2', isHsl: false },
+  VovirodSensor: { btAddr: lamp.controlId, name: 'Reading lamp', unitIndex: 0, callback() {} },
+  EditVovirodSensorTime: { name: 'Unmanned time', time: 45, callback() {} },
+  VovirodSelectLevel: { level: 5, callback() {} },
+  SelectSceneMode: { title: 'Mode', mode: 1, callback() {} },
+  RobotColorControl: { ...lamp, name: 'North head', router: 'Page2', isHsl: false },
+  ChaseSetting: { ...lamp, name: 'Sun tracker', router: 'Page2', isHsl: false },
+  ChaseManualSetting: { btAddr: lamp.controlId },
 
   // Orvine
   EditOrvineSensor: { ...lamp, updateOnOff: true, callback() {} },

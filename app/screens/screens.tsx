@@ -156,6 +156,14 @@ export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<
   ScanThemeQR: areas.mine,
 
   // Lamps
+  VovirodColorControl: areas.lamps,
+  VovirodSensor: areas.lamps,
+  EditVovirodSensorTime: areas.lamps,
+  VovirodSelectLevel: areas.lamps,
+  SelectSceneMode: areas.lamps,
+  RobotColorControl: areas.lamps,
+  ChaseSetting: areas.lamps,
+  ChaseManualSetting: areas.lamps,
 
   // Orvine
   EditOrvineSensor: areas.orvine,

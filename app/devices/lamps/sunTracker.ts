@@ -44,8 +44,8 @@ export const sunTracker = {
 
   /** Tells the light where it is: at the phone's last known place. */
   setLightLocation(btAddr: AddressText) {
-    const place = [SyncStorage.getText('longitude'), SyncStorage.getText('latitude')];
-    if (place.some(Boolean)) send(btAddr, 1, ...place.flatMap(degrees => f32(Number(Number(degrees).toFixed(4)))));
+    const place = [SyncStorage.getText('longitude'), SyncStorage.getText('latitude')].map(Number);
+    if (place.some(Boolean)) send(btAddr, 1, ...place.flatMap(degrees => f32(Number(degrees.toFixed(4)))));
   },
 
   // A day in a few minutes

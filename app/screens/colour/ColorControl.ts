@@ -7,14 +7,15 @@ import { I18n } from '../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../core/products/DeviceFunctionByPidCidUtil';
 import { duvScale, whiteScale } from '../../core/products/whiteLight';
 import type { Routes } from '../../core/screen/routes';
-import type { LampLight } from '../../core/screen/routeTypes';
+import type { LampLight, Target } from '../../core/screen/routeTypes';
 import { Screen } from '../../core/screen/Screen';
-import { toastShort } from '../../core/screen/ToastUtil';
 import { LightUtil } from '../../devices/lamps/LightUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { sourceAddress } from '../../mesh/vendor/source';
 import { meshEvents } from '../../platform/mesh';
 import type { MeshEvents } from '../../platform/mesh/contract';
+import { isInMesh } from '../common/guards';
+import { followUnits } from '../common/reading/followUnits';
 import { pointCode, pointOf } from './colourPoints';
 import { FINAL, lampAt, type White, whiteOf } from './lamp';
 import type { Loop } from './loops';
@@ -91,7 +92,8 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
     namedModes: namedModes(),
   };
 
-  private readonly lamp = lampAt(this.params);
+  /** What is shown and controlled. */
+  protected target: Target = this.params;
   /** A lamp's reaction to motion is edited, and not its light. */
   private readonly isSensorEditor = this.params.router === 'EditW7Sensor';
   private rows: readonly ControlRow[] = [];
@@ -105,10 +107,6 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   private hasSensorAnswered = false;
 
   mounted() {
-    this.listen(appEvents, 'all_devices', rows => {
-      this.rows = rows;
-      this.follow();
-    });
     this.listen(appEvents, 'get_pwm_pid', reply => {
       if (this.params.isGroup || sourceAddress(reply) !== this.params.controlId) return;
       this.turnedInto = reply.pid;
@@ -117,8 +115,10 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
     if (this.isSensorEditor) {
       this.listen(meshEvents, 'onSensorMotionStepSettingChanged', reply => this.followSensor(reply));
     }
-    if (constant.MESH_DEMO === 1) MeshUtil.getAllDevices();
-    else MeshUtil.initDevicesData();
+    followUnits(this, 'all_devices', rows => {
+      this.rows = rows;
+      this.follow();
+    });
   }
 
   unmounted() {
@@ -135,20 +135,34 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
     });
   }
 
+  protected get lamp() {
+    return lampAt(this.target);
+  }
+
+  /** Goes on with another unit of the device, or with all of them. */
+  protected aimAt(unitIndex: number) {
+    this.target = { ...this.target, unitIndex };
+    this.stopWaiting?.();
+    this.stopWaiting = undefined;
+    this.follow();
+    this.redraw();
+  }
+
   // What the lamp tells
 
   private follow() {
-    const lamp = readLamp(this.rows, this.params);
+    const lamp = readLamp(this.rows, this.target);
     if (!lamp || this.stopWaiting) return;
     this.devices = lamp.devices;
-    this.askProduct(lamp);
+    this.askMore(lamp);
     const kind = { pid: this.turnedInto ?? lamp.pid, cid: lamp.cid, isHsl: lamp.isHsl, isCtl: lamp.isCtl };
     if (!this.isSensorEditor) return this.showLight(kind, lamp);
     this.show(kind);
     if (!this.hasSensorAnswered) this.askSensor();
   }
 
-  private askProduct({ pid, cid }: Reading) {
+  /** Asks for what the list of units doesn't tell. */
+  protected askMore({ pid, cid }: Reading) {
     if (this.hasAskedProduct || this.params.isGroup || !is.isLightChangePid(pid, cid)) return;
     this.hasAskedProduct = true;
     MeshUtil.getPwm5Pid(String(this.params.controlId));
@@ -165,7 +179,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
       level,
       isColoured,
       hsl: { h: hue, s: saturation, l: lamp.lightness },
-      temperature: whiteScale(pid, cid).fromLamp(temperature),
+      temperature: this.shownTemperature(temperature, kind),
       deltaUv: duv && !point ? duv.fromLamp(deltaUv) : this.state.deltaUv,
       point,
       sunSlot: sunSlot(BleUtil.zqLevel2Percent(temperature), this.state.sunSlot),
@@ -177,6 +191,10 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
       temperature: lamp.isCtl && !isColoured ? temperature : -1,
       deltaUv,
     };
+  }
+
+  protected shownTemperature(raw: number, { pid, cid }: Pick<Reading, 'pid' | 'cid'>) {
+    return whiteScale(pid, cid).fromLamp(raw);
   }
 
   /** Takes over what is new, so that a repeated report draws nothing. */
@@ -216,7 +234,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   // What the lamp is told. `type` is MOVING while a finger holds the value, and FINAL for the last one.
 
   /** Until it has settled, the lamp reports values from on the way, which would pull the sliders back. */
-  private touched() {
+  protected touched() {
     this.stopWaiting?.();
     const followAgain = () => {
       this.stopWaiting = undefined;
@@ -229,7 +247,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   }
 
   /** Shows what the lamp is told, and keeps it for the caller. */
-  private take(state: Partial<ColorControlState>, light: Partial<LampLight>) {
+  protected take(state: Partial<ColorControlState>, light: Partial<LampLight>) {
     this.setState({ ...NONE_STARTED, ...state });
     this.light = { ...this.light, ...light };
   }
@@ -266,11 +284,11 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   }
 
   chooseDeltaUv(step: number) {
-    if (isJoined()) this.setDeltaUv(step, FINAL);
+    if (isInMesh()) this.setDeltaUv(step, FINAL);
   }
 
   choosePoint(point: number) {
-    if (!isJoined()) return;
+    if (!isInMesh()) return;
     const { pid, cid, temperature } = this.state;
     const white = { temperature: whiteScale(pid, cid).toLamp(temperature), deltaUv: pointCode(point) };
     this.sendWhite(white, FINAL, { point });
@@ -312,7 +330,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   }
 
   recallSkyScene(scene: number) {
-    if (!isJoined()) return;
+    if (!isInMesh()) return;
     SceneRecallUtil.sceneWithBtAddr(scene, this.params.controlId, this.params.unitIndex);
     this.setState({ mode: scene });
   }
@@ -388,10 +406,4 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
       cid,
     });
   }
-}
-
-function isJoined() {
-  if (constant.JOIN_MESH === 1) return true;
-  toastShort(I18n.t('toast4'));
-  return false;
 }

@@ -34,6 +34,8 @@ export function lampAt({ controlId, unitIndex, isGroup }: Target) {
         level: (percent: number, type: number) => MeshUtil.levelGroup(controlId, percent, type),
         white: (percent: number, { temperature, deltaUv }: White, type: number) =>
           MeshUtil.temperatureGroupFyrDal(controlId, percent, temperature, deltaUv, type),
+        warmth: (percent: number, warmth: number, type: number) =>
+          MeshUtil.temperatureGroup(controlId, percent, warmth, type),
         colour: ({ h, s, l }: Hsl, type: number) => MeshUtil.hSLGroupByVestrel(controlId, l, h, s, type),
         loop: (kind: number) => MeshUtil.umbrixLoopGroup(controlId, START, kind, LOOP_PERIOD),
         singleLoop: () => MeshUtil.umbrixLoopGroup2(controlId),
@@ -50,6 +52,8 @@ export function lampAt({ controlId, unitIndex, isGroup }: Target) {
         level: (percent: number, type: number) => MeshUtil.level(btAddr, unitIndex, percent, type),
         white: (percent: number, { temperature, deltaUv }: White, type: number) =>
           MeshUtil.temperatureFyrDal(btAddr, unitIndex, percent, temperature, deltaUv, type),
+        warmth: (percent: number, warmth: number, type: number) =>
+          MeshUtil.temperature(btAddr, unitIndex, percent, warmth, type),
         colour: ({ h, s, l }: Hsl, type: number) => MeshUtil.hSLByVestrel(btAddr, unitIndex, l, h, s, type),
         loop: (kind: number) => MeshUtil.umbrixLoop(btAddr, START, kind, LOOP_PERIOD),
         singleLoop: () => MeshUtil.umbrixLoop2(btAddr),

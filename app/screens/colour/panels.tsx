@@ -150,15 +150,20 @@ export const WheelPanel = ({ screen, state }: Props) => (
   </View>
 );
 
-/** The hues in full colour; one that is typed in stays as pale as the light is. */
-export const HuePanel = ({ screen, state }: Props) => (
-  <HueSlider
-    value={known(state, toDegrees(state.hsl.h))}
-    isIdle={isColourIdle(state)}
-    onChange={(hue, type) => screen.setColour(atLevel(state, { hue, saturation: 100 }), type)}
-    onEnter={hue => screen.setColour(atLevel(state, { ...onWheel(state.hsl), hue }), FINAL)}
-  />
-);
+/** The hues in full colour; one that is typed in stays as pale as the light is, and with `staysPale` all do. */
+export function HuePanel({ screen, state, staysPale }: Props & { staysPale?: boolean }) {
+  const { saturation } = onWheel(state.hsl);
+  return (
+    <HueSlider
+      value={known(state, toDegrees(state.hsl.h))}
+      isIdle={isColourIdle(state)}
+      onChange={(hue, type) =>
+        screen.setColour(atLevel(state, { hue, saturation: staysPale ? saturation : 100 }), type)
+      }
+      onEnter={hue => screen.setColour(atLevel(state, { hue, saturation }), FINAL)}
+    />
+  );
+}
 
 const styles = StyleSheet.create({
   wheel: { alignSelf: 'center', width: 272, maxWidth: '100%' },

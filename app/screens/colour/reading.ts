@@ -1,9 +1,10 @@
 import { isColoured, saturationOf } from '../../components/colour/lampColour';
+import { constant } from '../../core/constant';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { DeviceFunctionByPidCidUtil as is } from '../../core/products/DeviceFunctionByPidCidUtil';
 import type { Target } from '../../core/screen/routeTypes';
 
-/** What a lamp shows: a unit, or a group by the brightest and highest values of its members. */
+/** What a lamp shows: a unit, or a group or a whole device by the brightest and highest values of its members. */
 export type Reading = {
   /** Address texts of the devices behind it. */
   devices: readonly string[];
@@ -37,7 +38,9 @@ const families: readonly ((row: ControlRow) => boolean)[] = [
 export function readLamp(rows: readonly ControlRow[], { controlId, unitIndex, isGroup }: Target): Reading | undefined {
   const members = isGroup
     ? rows.filter(({ group }) => group.includes(Number(controlId)))
-    : rows.filter(row => row.controlId === controlId && row.index === unitIndex).slice(0, 1);
+    : rows.filter(
+        row => row.controlId === controlId && (row.index === unitIndex || unitIndex === constant.UNIT_MASK_ALL),
+      );
   if (members.length === 0) return undefined;
 
   const [first] = members;

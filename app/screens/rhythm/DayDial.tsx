@@ -1,12 +1,6 @@
-import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { CircleView } from '../../components/controls/CircleView';
-import { ProgressRing } from '../../components/controls/Progress';
-import { Touch } from '../../components/controls/Touch';
+import { DialButton, DialPlace } from '../../components/controls/DialButton';
 import { Label } from '../../components/look/Label';
-import { Picture } from '../../components/look/Picture';
-import { palette } from '../../components/look/palette';
-import { radius, space } from '../../components/look/style';
 import type { ViewOf } from '../../components/page/ScreenHost';
 import type { RhythmPoint } from '../../core/home/homeTypes';
 import { I18n } from '../../core/I18n';
@@ -25,9 +19,6 @@ const PICTURES: readonly PictureName[] = [
 ];
 
 const STEP_MINUTES = 10;
-const LARGEST = 320;
-/** What the ring and the hours take of the dial's width. */
-const AROUND_CENTRE = 168;
 
 /** The points as they will be when the handles are let go where they are. */
 function pointsAt(points: readonly RhythmPoint[], handles: readonly number[]) {
@@ -37,7 +28,7 @@ function pointsAt(points: readonly RhythmPoint[], handles: readonly number[]) {
 
 /** The day as a ring in the light that the rhythm gives, with a handle for each time that can be set. */
 export function DayDial({ screen, state }: ViewOf<RhythmNew>) {
-  const [size, setSize] = useState(LARGEST);
+  const isRunning = state.progress !== undefined;
   const { points, sun } = screen;
   const colourAt = (handles: readonly number[]) => {
     const shown = pointsAt(points, handles);
@@ -45,74 +36,42 @@ export function DayDial({ screen, state }: ViewOf<RhythmNew>) {
     return (minute: number) => lightColour(umbrixCaclDynamic(shown, 60 * ((minute + NIGHT_MARGIN) % DAY), sun));
   };
   return (
-    <View
-      style={styles.place}
-      onLayout={({ nativeEvent: { layout } }) => layout.width && setSize(Math.min(layout.width, LARGEST))}
-    >
-      <CircleView
-        handles={handlesOf(points).map((value, at) => ({
-          label: I18n.t(POINT_NAMES[at]),
-          value,
-          range: RANGES[at],
-          picture: PICTURES[at],
-        }))}
-        min={0}
-        max={DAY}
-        step={STEP_MINUTES}
-        size={size}
-        marks="clock"
-        format={handleText}
-        colouring={colourAt}
-        onRelease={screen.moveHandle}
-        renderCenterView={(handles, dragged) =>
-          dragged === undefined ? (
-            <LoopTest size={size - AROUND_CENTRE} progress={state.progress} onPress={screen.test} />
-          ) : (
-            <>
-              <Label colour="muted">{I18n.t(POINT_NAMES[dragged])}</Label>
-              <Label kind="figure">{handleText(handles[dragged])}</Label>
-            </>
-          )
-        }
-      />
-    </View>
-  );
-}
-
-function LoopTest({ size, progress, onPress }: { size: number; progress?: number; onPress: () => void }) {
-  const label = I18n.t('rhythm_tips2');
-  const isRunning = progress !== undefined;
-  return (
-    <View style={{ width: size, height: size }}>
-      {isRunning && (
-        <View style={StyleSheet.absoluteFill}>
-          <ProgressRing label={label} value={progress} size={size} thickness={4} text="" />
-        </View>
+    <DialPlace>
+      {size => (
+        <CircleView
+          handles={handlesOf(points).map((value, at) => ({
+            label: I18n.t(POINT_NAMES[at]),
+            value,
+            range: RANGES[at],
+            picture: PICTURES[at],
+          }))}
+          min={0}
+          max={DAY}
+          step={STEP_MINUTES}
+          size={size}
+          marks="clock"
+          format={handleText}
+          colouring={colourAt}
+          onRelease={screen.moveHandle}
+          renderCenterView={(handles, dragged) =>
+            dragged === undefined ? (
+              <DialButton
+                label={I18n.t('rhythm_tips2')}
+                picture={isRunning ? 'XUNHUAN_ICON' : 'QX_ICON_YANSHI'}
+                checked={isRunning}
+                dialSize={size}
+                progress={state.progress}
+                onPress={screen.test}
+              />
+            ) : (
+              <>
+                <Label colour="muted">{I18n.t(POINT_NAMES[dragged])}</Label>
+                <Label kind="figure">{handleText(handles[dragged])}</Label>
+              </>
+            )
+          }
+        />
       )}
-      <Touch
-        label={label}
-        checked={isRunning}
-        onPress={onPress}
-        style={[styles.test, { backgroundColor: palette().field }]}
-      >
-        <Picture name={isRunning ? 'XUNHUAN_ICON' : 'QX_ICON_YANSHI'} size={40} colour={palette().accent} />
-        <Label kind="note" style={styles.name}>
-          {label}
-        </Label>
-      </Touch>
-    </View>
+    </DialPlace>
   );
 }
-
-const styles = StyleSheet.create({
-  place: { marginVertical: space.m, marginHorizontal: space.s },
-  test: {
-    flex: 1,
-    margin: space.s,
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: space.xs,
-    borderRadius: radius.round,
-  },
-  name: { textAlign: 'center' },
-});

@@ -45,6 +45,8 @@ export type Product = Outfit & {
   battery?: boolean;
   /** Keeps the time, and the network's schedules with it. */
   clock?: boolean;
+  /** Each unit keeps one rule for a sensor, and the device tells those of all units together. */
+  oneRule?: boolean;
 };
 
 type More = Partial<Product>;
@@ -85,7 +87,7 @@ export const products = {
   plantLight: aLamp(65, [DIMMED, DIMMED, DIMMED, DIMMED], [convertible, driver]),
   fiveOutputWhite: aLamp(74, [WHITE], [fiveOutputs]),
   fiveOutputDimmer: aLamp(73, [DIMMED], [fiveOutputs]),
-  colourAndWhiteStrip: aLamp(197, [COLOURED, WHITE], [convertible]),
+  colourAndWhiteStrip: aLamp(197, [WHITE, COLOURED], [convertible]),
   colourAndTwoStrips: aLamp(198, [COLOURED, DIMMED, DIMMED], [convertible]),
   twoWhitesAndStrip: aLamp(199, [WHITE, WHITE, DIMMED], [convertible]),
   fiveStrips: aLamp(200, [DIMMED, DIMMED, DIMMED, DIMMED, DIMMED], [convertible]),
@@ -103,9 +105,9 @@ export const products = {
   dimmer: aLamp(62, [DIMMED]),
   sensorLamp: aLamp(109, [WHITE], [configurable, sensorLamp], { appId: 61697 }),
   stepDeskLamp: aLamp(129, [WHITE], [programDeskLamp]),
-  duvDeskLamp: aLamp(191, [WHITE, WHITE], [sensorDeskLamp]),
+  duvDeskLamp: aLamp(191, [WHITE, WHITE], [sensorDeskLamp], { oneRule: true }),
   skyLight: aLamp(8204, [COLOURED], [], { scenes: [245, 246, 247, 248, 249, 250, 251, 252, 253, 254] }),
-  sensorDeskLamp: aLamp(159, [WHITE, WHITE], [sensorDeskLamp]),
+  sensorDeskLamp: aLamp(159, [WHITE, WHITE], [sensorDeskLamp], { oneRule: true }),
   twoTemperatureLamp: aLamp(81, [WHITE], [convertible, twoTemperatureLamp]),
 
   backlitPanel: aPanel(50, loads(2), [keys(6), panelSettings, backlightHours, keyColour], { clock: true }),

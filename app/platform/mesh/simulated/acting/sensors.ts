@@ -73,15 +73,20 @@ function reportMotionStep(targets: readonly Target[]) {
 
 const sameBytes = (one: Bytes, other: Bytes) => toBytes(one).join() === toBytes(other).join();
 
-/** A lamp keeps one rule for each sensor and type. */
-const addLimit = (targets: readonly Target[], limit: ActiveLimit) =>
-  keep(targets, ({ activeLimits = [] }) => {
-    const [type, luxLimit, mac, startHour, startMinute, endHour, endMinute] = limit;
-    const others = activeLimits.filter(known => known.type !== type || !sameBytes(known.mac, mac));
-    return {
-      activeLimits: [...others, { mac: toBytes(mac), type, startHour, startMinute, endHour, endMinute, luxLimit }],
-    };
-  });
+/** A lamp keeps one rule for each sensor and type; some keep one for each sensor. */
+function addLimit(targets: readonly Target[], limit: ActiveLimit) {
+  const [type, luxLimit, mac, startHour, startMinute, endHour, endMinute] = limit;
+  const rule = { mac: toBytes(mac), type, startHour, startMinute, endHour, endMinute, luxLimit };
+  for (const target of targets) {
+    const { oneRule } = productOf(target.node);
+    keep([target], ({ activeLimits = [] }) => ({
+      activeLimits: [
+        ...activeLimits.filter(known => !sameBytes(known.mac, mac) || (!oneRule && known.type !== type)),
+        rule,
+      ],
+    }));
+  }
+}
 
 /** The unit in the high nibble of the type has to fit; callers pass another kind of window than the stored one. */
 const deleteLimits = (targets: readonly Target[], sensor: Address, type: number) =>
@@ -120,11 +125,14 @@ export const sensors = {
 
   sensorMotionActiveLimitGet(address, unit) {
     for (const { node, unit: lamp } of unitsAt(address, unit)) {
-      answer(node, 'onSensorMotionActiveLimit', { status: VALUE, limits: lamp.settings.activeLimits ?? [] });
+      const limits = (productOf(node).oneRule ? node.units : [lamp]).flatMap(
+        ({ settings }) => settings.activeLimits ?? [],
+      );
+      answer(node, 'onSensorMotionActiveLimit', { status: VALUE, limits });
     }
   },
-  sensorMotionActiveLimitAdd: (address, unit, ...limit) => void addLimit(unitsAt(address, unit), limit),
-  sensorMotionActiveLimitAddGroup: (group, ...limit) => void addLimit(unitsIn(group), limit),
+  sensorMotionActiveLimitAdd: (address, unit, ...limit) => addLimit(unitsAt(address, unit), limit),
+  sensorMotionActiveLimitAddGroup: (group, ...limit) => addLimit(unitsIn(group), limit),
   sensorMotionActiveLimitDel: (address, unit, sensor, type) => void deleteLimits(unitsAt(address, unit), sensor, type),
   sensorMotionActiveLimitDelGroup: (group, sensor, type) => void deleteLimits(unitsIn(group), sensor, type),
 

@@ -37,6 +37,13 @@ const { sofaLights, nightLights, bayWindow, deskSpots } = GROUPS;
 const { dinner, movieNight } = SCENES;
 
 const onTheSofa = [inGroup(sofaLights), showing(colour(45, 28)), inScene(movieNight, colour(15, 20))];
+/** Of the first unit. */
+const deafToMotion = keeping({
+  motionStep: {
+    ...{ enable: 0, funcion: 4, step1Time: 0, step1Level: 0, step1Para1: 0, step1Para2: 0 },
+    ...{ step2Time: 10, step2Level: 0, finalLevel: 0, offDuration: 0 },
+  },
+});
 const overTheDesk = [inGroup(deskSpots), keeping({ rhythm: 1 })];
 
 /** 70 % for a minute. */
@@ -113,7 +120,13 @@ const residents: readonly Resident[] = [
   ['sensorLamp', 'Pantry lamp', kitchen],
   ['sensorLamp', 'Cooker lamp', kitchen],
   ['stepDeskLamp', 'Desk lamp', office, showing(white(100, 43000))],
-  ['sensorDeskLamp', 'Reading lamp', office, unitsCalled('Reading lamp(Up light)', 'Reading lamp(Down light)')],
+  [
+    'sensorDeskLamp',
+    'Reading lamp',
+    office,
+    unitsCalled('Reading lamp(Up light)', 'Reading lamp(Down light)'),
+    deafToMotion,
+  ],
 
   [
     'backlitPanel',

@@ -67,6 +67,7 @@ const showroom: Plan = {
     ['fixedCurtain', 'Stage curtain', others],
     ['breathSensor', 'Breath sensor', lamps, onlyIn(0, lamps)],
     ['fixedSensor', 'Fixed sensor', lamps, onlyIn(0, lamps)],
+    ['colourAndWhiteStrip', 'Bar strip', lamps, unitsCalled('Bar strip(CW)', 'Bar strip(RGB)')],
   ],
 };
 

@@ -7,8 +7,10 @@ const POSITIONS = 0xfff5;
 
 const MORE_FOLLOW = 3;
 
-/** Zoom, rotation and swing. */
-const positions = ({ settings }: Node) => [0, 1, 2].map(motor => settings[`motor${motor}`] ?? u16(0));
+/** Where zoom, rotation and swing begin: the head hangs straight, in the middle of its swing. */
+const START = [0, 0, 30];
+
+const positions = ({ settings }: Node) => START.map((start, motor) => settings[`motor${motor}`] ?? u16(start));
 
 /** One record a motor; pings number the motors from 1, and answers from 0. */
 const motorRecords = (node: Node, firstMotor: number) =>
@@ -22,7 +24,7 @@ const motorRecords = (node: Node, firstMotor: number) =>
 export const lightHead: VendorKind = {
   [BRAND]: {
     49: ({ node, bytes: [, , motor] }) => {
-      node.settings[`motor${motor}`] = u16(0);
+      delete node.settings[`motor${motor}`];
     },
   },
   [MOVE]: ({ node, bytes, reply }) => {

@@ -56,7 +56,7 @@ it.each<[ProductName, op: number, answerOpcode: number, talk: string]>([
   ],
   ['platformGateway', 5, 0x8005, '20 > 22 254 1, 21 1 2 > 22 0, 20 > 22 254 0, 26 > 28 0, 38 > 39'],
 
-  ['lightHead', 98292, 0xfff5, '3 1 90 0 > 3 0 0 0 3 1 90 0 0 2 0 0'],
+  ['lightHead', 98292, 0xfff5, '3 1 90 0 > 3 0 0 0 3 1 90 0 0 2 30 0'],
   ['sunTrackingLight', 33, 0x8021, '1 0 0 0 0 0 0 0 0 > 2 0, 4 1 5 0 > 5 0, 3 > 5 254 1 5 0, 12 > 13 0, 17 1 > 19 0'],
   ['sunTrackingLight', 33, 0x8021, '20 44 1 > 22 0, 21 > 22 254 44 1, 24 > 25 254 0 0, 26 0 >, 15 > 16 254 0'],
 ])('%s answers on op %i', async (product, op, answerOpcode, talk) => {

@@ -253,7 +253,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   educate_tips1: '学校がありません！',
   educate_tips2: '学年とクラスで教室を選んでください',
   educate_wall_switch: '壁スイッチ',
-  educate_place: 'この照明の位置はどこですか？',
+  educate_place: '照明の位置を選択',
 
   // Common words and messages
   delete: '削除',

@@ -20,8 +20,8 @@ journey(
     await press(page, 'Confirm');
     await press(page, 'Classroom4, Add new device');
     const found = page.getByRole('radio');
-    // The one that is held to the phone joins the two that are ready, at the top.
-    await found.nth(2).waitFor();
+    // The one that is held to the phone joins the three that are ready, at the top.
+    await found.nth(3).waitFor();
     await found.first().click();
     await press(page, 'Confirm');
     await page.getByRole('radio', { name: 'Classroom4', checked: true }).waitFor();

@@ -74,7 +74,8 @@ function ThemeFile({ file, size, wide, children }: FileProps) {
   );
 }
 
-const hasFiles = () => !constant.IS_THEME_IMAGE_LOCAL && !!constant.IMAGE_BASE_URI;
+/** The theme brings pictures of its own, in place of the drawings. */
+export const hasFiles = () => !constant.IS_THEME_IMAGE_LOCAL && !!constant.IMAGE_BASE_URI;
 
 /** A named picture of the current theme: a drawing, or the file of a downloaded theme. */
 export function Picture({ name, size = 24, colour, wide }: Props) {

@@ -1,9 +1,11 @@
+import { Platform } from 'react-native';
 import { I18n } from '../../core/I18n';
 import { SyncStorage } from '../../core/SyncStorage';
 import type { Routes } from '../../core/screen/routes';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
 import type { TextKey } from '../../i18n/en';
+import { ZiRuzUdi } from '../../platform/mesh';
 import { classroomId, enterClassroom, recordClassroom } from './classroom';
 
 /** The grades go from kindergarten to university. Positions count from 0. */
@@ -24,6 +26,10 @@ type State = {
 /** Enters a classroom by its grade and class. One that the phone doesn't know yet is stored. */
 export class CreateNet extends Screen<Routes['CreateNet'], State> {
   state: State = { chosen: {}, turned: { grade: 1, class: 1 } };
+
+  mounted() {
+    if (Platform.OS === 'ios') ZiRuzUdi.zqRCTReady();
+  }
 
   unmounted() {
     this.params.callback();

@@ -25,7 +25,7 @@ export function EducateGatewayView({ screen, state }: ViewOf<EducateGateway>) {
         <Empty picture="SCHOOL_LOGO_ICON" text={I18n.t('educate_tips2')} />
       ) : (
         <Card title={I18n.t('gateway')}>
-          <Row label={screen.classroomName} value={I18n.t(text)} picture={picture} onPress={screen.add} />
+          <Row label={screen.classroomName} note={I18n.t(text)} picture={picture} onPress={screen.add} />
         </Card>
       )}
       <GatewaySearchDialog search={screen.search} />

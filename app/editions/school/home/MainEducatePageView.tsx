@@ -42,7 +42,8 @@ export function MainEducatePageView({ screen, state }: Props) {
       onRight={screen.openNetworks}
       footer={hasClassroom && <Handle onOpen={() => screen.openPanel({ kind: 'scenes' })} />}
     >
-      {isOffline && (
+      {/* A search leaves the network on purpose. */}
+      {isOffline && !screen.adding.isBusy && (
         <Card>
           <Row
             label={I18n.t('offline')}

@@ -5,7 +5,7 @@ import { Dialog } from '../../../components/dialogs/Dialog';
 import { Grid } from '../../../components/lists/Grid';
 import { SortableList } from '../../../components/lists/SortableList';
 import { Label } from '../../../components/look/Label';
-import { Picture } from '../../../components/look/Picture';
+import { hasFiles, Picture } from '../../../components/look/Picture';
 import { space } from '../../../components/look/style';
 import type { SceneEntry } from '../../../core/home/homeTypes';
 import { I18n } from '../../../core/I18n';
@@ -14,11 +14,17 @@ import { sceneTiles } from './sceneOrder';
 
 const COLUMNS = 2;
 
+/** By scene id. The icons that the scenes have mean the school theme's own pictures; these drawings come closest. */
+const DRAWINGS = [1, 8, 14, 4, 10, 5];
+
+const pictured = (scene: SceneEntry) =>
+  hasFiles() ? scene : { ...scene, icon: DRAWINGS[scene.sceneId] ?? scene.icon };
+
 type Props = { onStart: (scene: SceneEntry) => void; onEdit: (scene: SceneEntry) => void; onClose: () => void };
 
 /** The drawer with the classroom's scenes. Another order of them lasts until it is closed. */
 export function EducateScene({ onStart, onEdit, onClose }: Props) {
-  const [scenes, setScenes] = useState<SceneEntry[]>(sceneTiles);
+  const [scenes, setScenes] = useState(() => sceneTiles().map(pictured));
   const [isSorting, setSorting] = useState(false);
   return (
     <Dialog title={I18n.t('scene_txt')} asDrawer onClose={onClose}>

@@ -17,7 +17,7 @@ type Props = { onStart: (scene: SceneEntry) => void; onClose: () => void };
 export function WallSwitchDialog({ onStart, onClose }: Props) {
   const rowByRow = sceneKeys().sort((a, b) => (a.button % 2) - (b.button % 2));
   return (
-    <Dialog title={I18n.t('educate_wall_switch')} onClose={onClose}>
+    <Dialog title={I18n.t('educate_wall_switch')} onClose={onClose} atBottom>
       <View style={styles.panel}>
         <Grid columns={COLUMNS}>
           {rowByRow.map(({ button, scene }) => (

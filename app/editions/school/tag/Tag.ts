@@ -26,6 +26,7 @@ export class Tag extends Screen<undefined, State> {
 
   mounted() {
     this.listen(meshEvents, 'onTagFound', btAddr => this.hear(btAddr));
+    this.listen(meshEvents, 'onTagReport', report => console.info('Tag: onTagReport', report));
     ZiRuzUdi.apiTagSyncSet([], ...SYNC);
   }
 

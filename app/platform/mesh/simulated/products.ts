@@ -153,6 +153,7 @@ export const products = {
 
   gateway: aGateway(158, [DIMMED], [gateway, twoConnections]),
   bridge: aGateway(172, [DIMMED], [gateway, twoConnections]),
+  lanGateway: aGateway(36, [DIMMED], [gateway]),
   wifiGateway: aGateway(100, [DIMMED], [gateway]),
   platformGateway: aGateway(125, [DIMMED], [platformGateway]),
 

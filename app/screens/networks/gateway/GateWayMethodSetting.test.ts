@@ -23,12 +23,12 @@ beforeEach(() => {
 const phoneIs = (connection: { isWifi?: boolean; ssid?: string }) =>
   jest.spyOn(network, 'read').mockResolvedValue({ isConnected: true, ssid: '', bssid: '', ...connection });
 
-/** By gateway type. The types that only take a Wi-Fi network are played by the Wi-Fi gateway. */
+/** By gateway type. No built-in product is of type 3, which speaks like type 0. */
 const gateways = {
-  0: ['Wi Fi gateway', NETWORKS.home],
+  0: ['LAN gateway', NETWORKS.showroom],
   1: ['Platform gateway', NETWORKS.home],
   2: ['Wi Fi gateway', NETWORKS.home],
-  3: ['Wi Fi gateway', NETWORKS.home],
+  3: ['LAN gateway', NETWORKS.showroom],
   4: ['Gateway', NETWORKS.cottage],
   5: ['Bridge', NETWORKS.showroom],
 } as const;

@@ -68,6 +68,7 @@ const showroom: Plan = {
     ['breathSensor', 'Breath sensor', lamps, onlyIn(0, lamps)],
     ['fixedSensor', 'Fixed sensor', lamps, onlyIn(0, lamps)],
     ['colourAndWhiteStrip', 'Bar strip', lamps, unitsCalled('Bar strip(CW)', 'Bar strip(RGB)')],
+    ['lanGateway', 'LAN gateway'],
   ],
 };
 

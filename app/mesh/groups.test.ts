@@ -133,6 +133,8 @@ test("the customer's own server is told of each change, in the theme that has on
     MeshUtil.deleteDeviceGroup(6, LAMP, 0);
     MeshUtil.updateGroupName(170, 'Hall', true);
     MeshUtil.deleteGroup(170);
+    MeshUtil.updateGroupName(73, 'Attic', true);
+    MeshUtil.deleteGroup(73);
   };
   change();
   expect(copies).toEqual([]);
@@ -144,5 +146,8 @@ test("the customer's own server is told of each change, in the theme that has on
     { change: 'unitLeaves', btAddr: LAMP, unit: 0, groupId: 6 },
     { change: 'groupName', groupId: 170, name: 'Hall' },
     { change: 'groupGone', groupId: 170 },
+    // It knows a room by the id of its lamps alone.
+    { change: 'groupName', groupId: 9, name: 'Attic' },
+    { change: 'groupGone', groupId: 9 },
   ]);
 });

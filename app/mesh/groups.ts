@@ -39,7 +39,7 @@ export const deleteDeviceGroup = (group: ControlId, btAddr: AddressText, unit: n
     }),
   );
 
-/** The id under which a group's name is stored: a room has one name for its lamps, curtains and sensors. */
+/** The id under which the devices' storage and the server keep a group: a room has one name for its lamps, curtains and sensors. */
 const nameId = (groupId: number) => (isRoom(groupId) && !constant.IS_THEME_COMMERCE ? roomIds(groupId)[0] : groupId);
 
 /** Names a group or room in the devices; `isRenamed` false only repeats the name that it has. */
@@ -52,9 +52,8 @@ export const updateGroupName = (group: ControlId, name: string, isRenamed: boole
         : ZiRuzUdi.getCurrentGroupNameVersion(groupId);
       ZiRuzUdi.groupNameSetAll(groupId, version, name);
     }
-    const isStored = storage.isExitSupportStorageDevice();
-    const id = isStored ? nameId(groupId) : groupId;
-    if (isStored) storage.updateGroupName(id, name);
+    const id = nameId(groupId);
+    if (storage.isExitSupportStorageDevice()) storage.updateGroupName(id, name);
     copyToServer({ change: 'groupName', groupId: id, name });
   });
 
@@ -78,7 +77,7 @@ function remove(groupId: number, ids: readonly number[], held = ids) {
   storage.deleteGroupName(ids[0], name);
   appEvents.emit('delete_group', 1);
   ZiRuzUdi.allDevicesGroup();
-  copyToServer({ change: 'groupGone', groupId });
+  copyToServer({ change: 'groupGone', groupId: nameId(groupId) });
 }
 
 const isHeld = (id: number) =>

@@ -1,8 +1,10 @@
 import { constant } from '../../../core/constant';
+import type { ServerCopy } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
 import { isRoom, isWholeHome } from '../../../core/home/rooms';
 import { confirmAll, deviceWrite, type Write, type WriteOptions } from '../../../devices/confirmed';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
+import { copyToServer, holdCopies } from '../../../mesh/copyToServer';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { hasStoredGroups } from '../../../mesh/units/unitRecords';
 import { storedWrite } from './names';
@@ -30,33 +32,44 @@ export function groupsWrite(btAddr: string, index: number, change: Membership): 
     else if ('remove' in change) MeshUtil.deleteDeviceGroup(change.remove, btAddr, index);
     else MeshUtil.addDeviceGroups(btAddr, index, change.set);
   };
-  return deviceWrite(btAddr, send, 'onGroupStatus', ({ status, deviceBean }) => {
+  const write = deviceWrite(btAddr, send, 'onGroupStatus', ({ status, deviceBean }) => {
     const groups = deviceBean.unitInfoList[index]?.groupList.map(id => id & 0xff);
     return status === 0 && groups !== undefined && isDone(groups, change);
   });
+  return thenCopy(write);
 }
 
 /** Changes the groups of any unit, wherever they are kept: in the unit, in the devices' storage, or in the demo home. */
 export function membershipWrite(unit: UnitId, change: Membership): Write {
   const entry = entryIn(currentNet(), unit);
   const group = changed(entry?.group ?? [], change);
+  // For units of which no report will tell the home.
   const store = () => editEntry(unit, { group });
   if (constant.MESH_DEMO === 1) return { send: store };
-  if (entry && isRegistered(entry)) return thenStore(registration({ ...entry, group }), store);
+  if (entry && isRegistered(entry)) return thenDo(registration({ ...entry, group }), store);
   if (entry && hasStoredGroups(entry)) {
     const send = () => StorageUtil.updateSwitchGroups(entry.btAddr, entry.index, group);
-    return thenStore(storedWrite(entry.btAddr, send), store);
+    return thenDo(thenCopy(storedWrite(entry.btAddr, send)), store);
   }
   return groupsWrite(String(unit.controlId), Number(unit.index), change);
 }
 
-/** No report of the devices will tell the home of this change. */
-function thenStore({ send, listen }: Write, store: () => void): Write {
-  const andStore = (run: () => void) => () => {
-    store();
-    run();
+/** What follows once a write has been taken. */
+function thenDo({ send, listen }: Write, next: () => void): Write {
+  const both = (first: () => void, second: () => void) => () => {
+    first();
+    second();
   };
-  return listen ? { send, listen: confirmed => listen(andStore(confirmed)) } : { send: andStore(send) };
+  return listen ? { send, listen: confirmed => listen(both(next, confirmed)) } : { send: both(send, next) };
+}
+
+/** The customer's own server learns only what the device has taken, and that once, however many tries it needed. */
+function thenCopy({ send, listen }: Write): Write {
+  let copies: ServerCopy[] = [];
+  const sendAlone = () => {
+    copies = holdCopies(send);
+  };
+  return thenDo({ send: sendAlone, listen }, () => copies.forEach(copyToServer));
 }
 
 /** Changes the groups of these units one by one, has the lists read again, and hands back the units that failed. */

@@ -66,11 +66,13 @@ export class RoomSetting extends Screen<Routes['RoomSetting'], State> {
     const { added, removed } = chooser;
     const coming = new Set(chooser.unitsOf(added));
     const leaving = chooser.unitsOf(removed).filter(unit => unit.group.includes(roomId) && !coming.has(unit));
-    this.placeGroups(groupIds(added), groupIds(removed));
+    const dissolved = groupIds(removed);
+    this.placeGroups(groupIds(added), dissolved);
 
     const inRoom = groupsOfRoom(roomId);
+    const lasts = (id: number) => isUserGroup(id) && !dissolved.includes(String(id));
     const changeOf = (unit: ControlRow): Membership => {
-      if (coming.has(unit)) return { set: [...inRoom, ...unit.group.filter(isUserGroup)] };
+      if (coming.has(unit)) return { set: [...inRoom, ...unit.group.filter(lasts)] };
       return isDemo() ? { set: inRoom.slice(0, 1) } : { remove: roomId };
     };
     const units = [...leaving, ...coming];

@@ -1,5 +1,6 @@
 import { RoomsOf } from '../../../core/codes';
 import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
 import { addGroup } from '../../../core/home/groups';
 import { currentNet, editNet } from '../../../core/home/homes';
 import { Loading } from '../../../core/screen/Loading';
@@ -94,6 +95,20 @@ describe('members', () => {
     expect([groupsOf('Sky light'), navigation.goBack.mock.calls.length]).toEqual([[0], 1]);
     rooms.delete(attic);
     expect([said(), idsOf('Attic')]).toEqual(['Successful deleted', []]);
+  });
+
+  test("the customer's own server is told only of the moves that took place", async () => {
+    constant.THEME_UID = '14';
+    const moved: string[] = [];
+    const copies = appEvents.addListener('server_copy', copy => 'btAddr' in copy && moved.push(copy.btAddr));
+    simulation.silence(mesh.addressOf('Sun lamp'));
+    const { screen, press } = members('Kitchen');
+    press('Sun lamp', 'Sky light');
+    screen.confirm();
+    await wait(20_000);
+    copies.remove();
+    const timesTold = (name: string) => moved.filter(btAddr => btAddr === mesh.addressOf(name)).length;
+    expect([timesTold('Sky light'), timesTold('Sun lamp')]).toEqual([1, 0]);
   });
 
   describe('a group of lamps in two rooms', () => {

@@ -12,7 +12,8 @@ type Names<Path extends string> = Path extends `${string}/:${infer Rest}`
 type Values<Path extends string> = Record<Names<Path>, string | number>;
 
 const PLACEHOLDER = /\/:(\w+)/g;
-const EMPTY_SEGMENT = /\/(\/|$)/;
+/** Empty, or dots that would lead up the path. */
+const NO_SEGMENT = /\/\.{0,2}(\/|$)/;
 
 const filled = (path: string, values: Record<string, string | number>) =>
   path.replace(PLACEHOLDER, (_, name) => address`/${values[name]}`);
@@ -23,7 +24,7 @@ export const endpoint =
   async (values = {} as Values<Path>, data?: object) => {
     const resource = filled(path, values);
     // A home that the cloud doesn't know has no uid, and without one the path would name something else.
-    return EMPTY_SEGMENT.test(resource) ? undefined : ajax(method, resource, data, reply);
+    return NO_SEGMENT.test(resource) ? undefined : ajax(method, resource, data, reply);
   };
 
 /** The same with one record for both: what the path has taken from it isn't sent again. */

@@ -9,6 +9,9 @@ export const defaultScenes = (): SceneEntry[] => [
   { sceneId: constant.SCENE_ALL_OFF, name: I18n.t('scene_off'), icon: 13, sort: 0 },
 ];
 
+/** In the store "0" stands for no network, and "1" is the demo home, which the next start deletes. */
+export const isReservedId = (netId: string) => [0, 1].includes(Number(netId));
+
 /** Id for a private network: eight digits that no stored home uses. */
 export function newNetId(): string {
   const taken = new Set(readHomes().map(home => String(home.netData[0]?.netId)));

@@ -1,6 +1,6 @@
 import { constant } from '../constant';
 import { I18n } from '../I18n';
-import type { NetEntry, RoomEntry, UnitKind } from './homeTypes';
+import type { HomeEntry, NetEntry, RoomEntry, UnitKind } from './homeTypes';
 import { freeId } from './ids';
 
 /** Homes on the customer's own server have more rooms, and so count their mirrors differently. */
@@ -59,6 +59,10 @@ export function roomsOfKind({ rooms }: NetEntry, kind: UnitKind): RoomEntry[] {
     return roomId < CURTAIN_GROUP_NUM ? isCurtain : !isLight && !isCurtain;
   });
 }
+
+/** The rooms of any stored home without their mirrors: it may count them otherwise than the current one. */
+export const lightRoomsOf = ({ themeUid, netData: [{ rooms }] }: HomeEntry) =>
+  rooms.filter(({ roomId }) => roomId < lightRoomsIn(themeUid));
 
 const entries = (ids: readonly number[], name: string, sort?: number): RoomEntry[] =>
   [...new Set(ids)].map(roomId => ({ roomId, name, groups: [], sort }));

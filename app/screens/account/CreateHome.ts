@@ -1,31 +1,27 @@
+import { accepted } from '../../cloud/accepted';
 import { HomeApiTable } from '../../cloud/api/HomeApiTable';
 import { GroupApi } from '../../cloud/GroupApi';
 import { HomeMeshApi } from '../../cloud/HomeMeshApi';
 import { HttpUtils } from '../../cloud/HttpUtils';
-import type { Reply } from '../../cloud/request';
 import { uploadDefaultScenes } from '../../cloud/sharedScenes';
 import { hasOwnServer } from '../../core/cloudUse';
 import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
-import { editHomes, readHomes } from '../../core/home/homes';
+import { editHomes, homeOf } from '../../core/home/homes';
 import type { HomeEntry } from '../../core/home/homeTypes';
-import { newHome } from '../../core/home/newHome';
-import { I18n } from '../../core/I18n';
+import { isReservedId, newHome } from '../../core/home/newHome';
+import { lightRoomsOf } from '../../core/home/rooms';
 import { MeshStatus } from '../../core/meshStatus';
 import { SyncStorage } from '../../core/SyncStorage';
 import { Screen } from '../../core/screen/Screen';
-import { toastShort } from '../../core/screen/ToastUtil';
 import type { TextKey } from '../../i18n/en';
 import { joinHome, showThemeOf } from '../../mesh/joinHome';
 import { ZiRuzUdi } from '../../platform/mesh';
-import { homeRoute } from '../common/homeRoute';
+import { openHomePage } from '../common/homeRoute';
 
 /** Each request has a time limit of its own; together they stay below. */
 const CREATE_MS = 90_000;
-
-/** "0" is no network, and "1" the demo home, which the next start deletes. */
-const RESERVED_IDS = [0, 1];
 
 type Fields = {
   name: string;
@@ -36,21 +32,10 @@ type Fields = {
 
 type State = Fields & { fault?: { field: keyof Fields; text: TextKey } };
 
-const isTaken = (meshId: string) =>
-  RESERVED_IDS.includes(Number(meshId)) || readHomes().some(home => String(home.netData[0].netId) === meshId);
-
-/** The fields of a reply; where there are none, the user is told why. */
-async function accepted<Given>(asking: Promise<Reply<Given> | undefined>) {
-  const reply = await asking;
-  if (reply && !reply.error) return reply as Given;
-  toastShort(reply?.error || I18n.t('check_net'));
-  return undefined;
-}
-
 /** The customer's own server keeps the rooms too, without their mirrors. One that falls silent is left alone. */
-async function uploadRooms({ uuid, netData: [{ rooms }] }: HomeEntry) {
-  for (const { roomId, name } of rooms.filter(room => room.roomId < constant.LIGHT_GROUP_NUM)) {
-    if (!(await GroupApi.createGroup({ name, sort: roomId, groupId: roomId }, uuid))) return;
+async function uploadRooms(home: HomeEntry) {
+  for (const { roomId, name } of lightRoomsOf(home)) {
+    if (!(await GroupApi.createGroup({ name, sort: roomId, groupId: roomId }, home.uuid))) return;
   }
 }
 
@@ -86,7 +71,8 @@ export class CreateHome extends Screen<undefined, State> {
     if (this.isCreating) return;
     const [name, meshId] = [this.state.name.trim(), this.state.meshId.trim()];
     if (!name) return this.setState({ fault: { field: 'name', text: 'please_input_home_name' } });
-    if (meshId && isTaken(meshId)) return this.setState({ fault: { field: 'meshId', text: 'toast12' } });
+    if (meshId && (isReservedId(meshId) || homeOf(meshId)))
+      return this.setState({ fault: { field: 'meshId', text: 'toast12' } });
 
     this.isCreating = true;
     const hideLoading = this.showLoading(CREATE_MS, 'loading_tip6');
@@ -101,14 +87,10 @@ export class CreateHome extends Screen<undefined, State> {
   }
 
   private async makeInCloud({ name, meshId: typed, password }: Fields): Promise<HomeEntry | undefined> {
-    if (!(await HttpUtils.getNetInfo())) {
-      toastShort(I18n.t('check_net'));
-      return undefined;
-    }
-    this.homeUid ??= (await accepted(HomeMeshApi.createHome(name)))?.uid;
+    this.homeUid ??= (await accepted(() => HomeMeshApi.createHome(name)))?.uid;
     const uuid = this.homeUid;
-    const meshId = uuid && (typed || (await accepted(HomeApiTable.meshIdCreate()))?.meshId);
-    const mesh = meshId && (await accepted(HomeMeshApi.createMesh(meshId, name, password, uuid)));
+    const meshId = uuid && (typed || (await accepted(() => HomeApiTable.meshIdCreate()))?.meshId);
+    const mesh = meshId && (await accepted(() => HomeMeshApi.createMesh(meshId, name, password, uuid)));
     if (!mesh) return undefined;
 
     const themeUid = SyncStorage.getText('themeUid') || constant.THEME_UID;
@@ -124,8 +106,7 @@ export class CreateHome extends Screen<undefined, State> {
     HttpUtils.getHomeList();
     await uploadDefaultScenes();
     if (hasOwnServer()) await uploadRooms(home);
-    appEvents.emit('tab', 1);
-    this.navigation.navigate(homeRoute());
+    openHomePage(this.navigation);
     appEvents.emit('create', HomeChange.ENTERED);
   }
 

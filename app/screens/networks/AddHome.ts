@@ -17,7 +17,7 @@ import { joinHome, leaveNetwork, showThemeOf } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents } from '../../platform/mesh';
 import type { MeshEvents } from '../../platform/mesh/contract';
-import { openHomePage } from './openHomePage';
+import { openHomePage } from '../common/homeRoute';
 import { registerNetwork } from './registerNetwork';
 
 export const PASSWORD_LENGTH = 4;

@@ -15,6 +15,7 @@ import { toastShort } from '../../core/screen/ToastUtil';
 import type { TextKey } from '../../i18n/en';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
+import { openHomePage } from '../common/homeRoute';
 import { hasAdminPassword, setAdminPassword } from '../common/password/adminPassword';
 import { waitFor } from '../common/writes/waitFor';
 import { readCloudHomes } from './cloudHomes';
@@ -31,7 +32,6 @@ import {
   NO_THEME,
   otherNetworks,
 } from './networkRows';
-import { openHomePage } from './openHomePage';
 
 const SHORTEST_PASSWORD = 4;
 const REFRESH_MS = 2000;

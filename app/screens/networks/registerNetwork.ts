@@ -1,4 +1,5 @@
 import * as v from 'valibot';
+import { accepted } from '../../cloud/accepted';
 import { HttpUtils } from '../../cloud/HttpUtils';
 import { filledText } from '../../cloud/request';
 import { constant } from '../../core/constant';
@@ -12,11 +13,8 @@ type Network = { name: string; password: string; themeUid: string };
 const entered = v.object({ uid: filledText });
 const allotted = v.object({ uid: filledText, meshId: filledText });
 
-async function ask<Fields>(url: string, body: object, shape: Shape<Fields>) {
-  const reply = await HttpUtils.newPostJson(url, body, shape);
-  if (!reply || reply.error) toastShort(reply?.error || I18n.t('check_net'));
-  return reply?.error ? undefined : reply;
-}
+const ask = <Fields>(url: string, body: object, shape: Shape<Fields>) =>
+  accepted(() => HttpUtils.newPostJson(url, body, shape));
 
 /**
  * Has the cloud allot an id to a new network, by where the phone is, and enter it among the shared ones. Nothing comes
@@ -31,7 +29,7 @@ export async function registerNetwork({ name, password, themeUid }: Network) {
   const position = await currentPosition();
   const location = typeof position === 'string' ? '' : `${position.longitude} ${position.latitude}`;
   const place = await ask(constant.HOME_MESH_LOCATION_URL, { deviceUid, location }, allotted);
-  if (!place?.meshId) return undefined;
+  if (!place) return undefined;
 
   const record = {
     deviceUid,
@@ -43,5 +41,5 @@ export async function registerNetwork({ name, password, themeUid }: Network) {
     accessMode: constant.NET_AUTHORITH_SHARE,
   };
   const mesh = await ask(constant.HOME_MESH_URL, record, entered);
-  return mesh && { netId: place.meshId, meshUid: mesh.uid ?? '' };
+  return mesh && { netId: place.meshId, meshUid: mesh.uid };
 }

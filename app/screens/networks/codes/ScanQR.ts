@@ -3,9 +3,9 @@ import type { HomeEntry } from '../../../core/home/homeTypes';
 import { I18n } from '../../../core/I18n';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { switchHome } from '../../../mesh/joinHome';
+import { openHomePage } from '../../common/homeRoute';
 import { ScanScreen } from '../../common/scanning/ScanScreen';
 import { waitFor } from '../../common/writes/waitFor';
-import { openHomePage } from '../openHomePage';
 import { fetchSharedHome } from './sharedHome';
 
 /** Takes over the home that another phone shows as a code. */

@@ -1,11 +1,11 @@
 import * as v from 'valibot';
+import { accepted } from '../../../cloud/accepted';
 import { HttpUtils } from '../../../cloud/HttpUtils';
 import { constant } from '../../../core/constant';
 import { homeShape } from '../../../core/home/homeShapes';
-import { homeOf, isDemoHome } from '../../../core/home/homes';
+import { homeOf } from '../../../core/home/homes';
 import type { HomeEntry } from '../../../core/home/homeTypes';
-import { I18n } from '../../../core/I18n';
-import { toastShort } from '../../../core/screen/ToastUtil';
+import { isReservedId } from '../../../core/home/newHome';
 import { addressText, json, readAs, text } from '../../../platform/shapes';
 import { hashAdminPasswordOf } from '../../common/password/adminPassword';
 
@@ -21,10 +21,7 @@ const shareId = v.pipe(text, v.nonEmpty(), v.maxLength(200), v.check(isPlainId))
 export async function shareHome(netId: string): Promise<string | undefined> {
   await hashAdminPasswordOf(netId);
   const config = JSON.stringify(homeOf(netId)) ?? '';
-  const isOnline = await HttpUtils.getNetInfo();
-  const reply = isOnline ? await HttpUtils.newPostJson(shares(), { config }, v.object({ uid: shareId })) : undefined;
-  if (reply?.uid && !reply.error) return reply.uid;
-  toastShort(reply?.error || I18n.t('check_net'));
+  return (await accepted(() => HttpUtils.newPostJson(shares(), { config }, v.object({ uid: shareId }))))?.uid;
 }
 
 const LISTS = ['rooms', 'groups', 'scene', 'quick', 'devices'] as const;
@@ -35,10 +32,8 @@ const withLists = json(
 
 function hasSoundIds(home: HomeEntry) {
   const [{ netId, meshUid, uuid = '', devices }] = home.netData;
-  // In the store "0" stands for no network.
-  const isNetwork = netId !== '0' && !isDemoHome(home);
   const ids = [netId, meshUid, uuid, home.uuid, home.themeUid];
-  return isNetwork && ids.every(isPlainId) && devices.every(({ btAddr }) => v.is(addressText, btAddr));
+  return !isReservedId(netId) && ids.every(isPlainId) && devices.every(({ btAddr }) => v.is(addressText, btAddr));
 }
 
 /** A stored home is mended as far as it can be. One from outside takes the place of a stored one only when it is whole. */

@@ -88,6 +88,12 @@ test('a network in reach is shown once its rooms are known', async () => {
   expect([currentNet()?.name, constant.JOIN_MESH, navigation.navigate.mock.calls]).toEqual([name, 1, [['Main']]]);
 });
 
+test('rooms are counted as their own home numbers them', () => {
+  const rooms = [0, 1, 40, 64, 65, 104].map(roomId => ({ roomId, name: 'Hall', groups: [] }));
+  editHomes(homes => homes.push(newHome({ netId: '22', name: 'Net', password: '' }, { themeUid: '14', rooms })));
+  expect(details('22').roomCount).toBe(3);
+});
+
 describe('removal', () => {
   test('of the current network leaves nothing of it in force', async () => {
     Object.assign(constant, { UUID: 'home-1', MESH_UID: 'mesh-1', NET_AUTHORITY: 'anonymous' });

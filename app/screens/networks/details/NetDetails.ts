@@ -6,7 +6,7 @@ import { appEvents } from '../../../core/events';
 import { homeOf, isDemoHome } from '../../../core/home/homes';
 import type { HomeEntry } from '../../../core/home/homeTypes';
 import { newHome } from '../../../core/home/newHome';
-import { roomsOfKind } from '../../../core/home/rooms';
+import { lightRoomsOf } from '../../../core/home/rooms';
 import { I18n } from '../../../core/I18n';
 import { MeshStatus } from '../../../core/meshStatus';
 import { SyncStorage } from '../../../core/SyncStorage';
@@ -16,11 +16,11 @@ import { toastLong, toastShort } from '../../../core/screen/ToastUtil';
 import { joinHome, showThemeOf, switchHome } from '../../../mesh/joinHome';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
+import { openHomePage } from '../../common/homeRoute';
 import { isAdminPasswordOf } from '../../common/password/adminPassword';
 import { type Watched, waitFor } from '../../common/writes/waitFor';
 import { shareHome } from '../codes/sharedHome';
 import { IN_REACH, NO_THEME } from '../networkRows';
-import { openHomePage } from '../openHomePage';
 import { deleteFromAccount, forgetNetwork } from './removeNetwork';
 import { renameNetwork } from './renameNetwork';
 import { upload, uploadsOf } from './uploadHome';
@@ -58,7 +58,7 @@ export class NetDetails extends Screen<Routes['NetDetails'], State> {
   }
 
   get roomCount() {
-    return roomsOfKind(this.home.netData[0], constant.LIGHT_TYPE).length;
+    return lightRoomsOf(this.home).length;
   }
 
   get isUsing() {

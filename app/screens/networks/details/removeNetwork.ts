@@ -1,12 +1,11 @@
+import { accepted } from '../../../cloud/accepted';
 import { HomeMeshApi } from '../../../cloud/HomeMeshApi';
 import { HttpUtils } from '../../../cloud/HttpUtils';
 import { HomeChange } from '../../../core/codes';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { editHomes } from '../../../core/home/homes';
-import { I18n } from '../../../core/I18n';
 import { SyncStorage } from '../../../core/SyncStorage';
-import { toastShort } from '../../../core/screen/ToastUtil';
 import { leaveHome } from '../../../mesh/joinHome';
 import { ZiRuzUdi } from '../../../platform/mesh';
 
@@ -30,12 +29,9 @@ export function forgetNetwork(netId: string) {
 /** Takes a network out of the account, and with the last network of a home the home. A failure is told to the user. */
 export async function deleteFromAccount(netId: string, homeUid: string) {
   if (!constant.HOME_LIST.some(({ uuid }) => uuid === homeUid)) return;
-  const list = await HomeMeshApi.getHomeMeshList(homeUid);
-  let reply: { error?: string } | undefined = list;
-  if (list && !list.error) {
-    const hasOthers = list.meshs?.some(({ meshId }) => String(meshId) !== netId);
-    reply = await (hasOthers ? HomeMeshApi.deleteMesh(homeUid, netId) : HomeMeshApi.deleteHome(homeUid));
-  }
-  if (!reply || reply.error) toastShort(reply?.error || I18n.t('check_net'));
-  else await HttpUtils.getHomeList();
+  const list = await accepted(() => HomeMeshApi.getHomeMeshList(homeUid));
+  if (!list) return;
+  const hasOthers = list.meshs.some(({ meshId }) => meshId !== netId);
+  const remove = () => (hasOthers ? HomeMeshApi.deleteMesh(homeUid, netId) : HomeMeshApi.deleteHome(homeUid));
+  if (await accepted(remove)) await HttpUtils.getHomeList();
 }

@@ -3,6 +3,7 @@ import { DeviceUnitApi } from '../../../cloud/DeviceUnitApi';
 import { HttpUtils } from '../../../cloud/HttpUtils';
 import { constant } from '../../../core/constant';
 import type { DeviceEntry, HomeEntry } from '../../../core/home/homeTypes';
+import { lightRoomsOf } from '../../../core/home/rooms';
 import { I18n } from '../../../core/I18n';
 
 /** Nothing when the server didn't answer. */
@@ -29,25 +30,17 @@ function uploadUnit(entry: DeviceEntry & { version?: string }, homeUid: string, 
 }
 
 /** What a home's copy on the customer's own server is made of: rooms, groups and units, in this order. */
-export const uploadsOf = ({ uuid, netData: [{ netId, rooms, groups, devices }] }: HomeEntry): Request[] => [
-  ...rooms
-    .filter(({ roomId }) => roomId < constant.LIGHT_GROUP_NUM)
-    .map(
-      ({ roomId, name }) =>
-        () =>
-          saveRoom({ groupId: roomId, name, sort: roomId }, uuid),
-    ),
-  ...groups.map(
-    ({ groupId, name }) =>
-      () =>
-        saveGroup({ groupId, name, parentGroupId: 0 }, uuid),
-  ),
-  ...devices.map(
-    ({ ...entry }) =>
-      () =>
-        uploadUnit(entry, uuid, netId),
-  ),
-];
+export function uploadsOf(home: HomeEntry): Request[] {
+  const { uuid } = home;
+  const [{ netId, groups, devices }] = home.netData;
+  const each = <Entry>(entries: readonly Entry[], send: (entry: Entry) => Promise<Outcome>) =>
+    entries.map(entry => ({ ...entry })).map(copy => () => send(copy));
+  return [
+    ...each(lightRoomsOf(home), ({ roomId, name }) => saveRoom({ groupId: roomId, name, sort: roomId }, uuid)),
+    ...each(groups, ({ groupId, name }) => saveGroup({ groupId, name, parentGroupId: 0 }, uuid)),
+    ...each(devices, entry => uploadUnit(entry, uuid, netId)),
+  ];
+}
 
 /** Sends them one at a time, and gives what to tell the user. A refusal doesn't hold up the rest; silence ends it. */
 export async function upload(uploads: readonly Request[], onProgress: (done: number) => void): Promise<string> {

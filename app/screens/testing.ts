@@ -10,8 +10,14 @@ import { Page1 } from './shell/home/Page1';
  * Puts the phone into the furnished home of the simulated mesh, or into another of its `NETWORKS`. The home tab hears
  * its devices, as in the app. Needs jest's fake timers.
  */
-export function joinFurnishedHome({ id, password, name } = HOME) {
+export function joinFurnishedHome(network = HOME) {
   mesh.start();
+  return joinAsNewPhone(network);
+}
+
+/** The same for a phone that knows nothing of the network yet. The devices stay as they are. */
+export function joinAsNewPhone({ id, password, name } = HOME) {
+  mesh.restart();
   enterHome({ netId: id, password, name });
   const home = new Page1(undefined, { navigate() {} } as unknown as Navigation);
   home.mounted();

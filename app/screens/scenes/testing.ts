@@ -28,9 +28,9 @@ export function inFurnishedHome() {
     popToTop: jest.fn(),
   };
 
-  async function join(network?: Parameters<typeof joinFurnishedHome>[0]) {
+  async function join(network = HOME, enter = joinFurnishedHome) {
     for (const screen of screens.splice(0)) screen.end();
-    screens.push(joinFurnishedHome(network));
+    screens.push(enter(network));
     await settle();
     said();
   }

@@ -116,6 +116,22 @@ describe('storing', () => {
     ]);
   });
 
+  test.each(['Ceiling lamp', 'Sofa left'])(
+    '%s gets power only while the others store, and keeps its item',
+    async name => {
+      const itemOf = () => sceneCalled(MOVIE.name)?.item?.find(item => item.name === name);
+      const before = itemOf();
+      simulation.unplug(name);
+      await settle();
+      simulation.silence('Colour strip');
+      open(SceneDetails, MOVIE).save();
+      await jest.advanceTimersByTimeAsync(1000);
+      simulation.unplug(name, false);
+      await settle();
+      expect([before?.name, itemOf()]).toEqual([name, before]);
+    },
+  );
+
   test('the scene of a desk lamp can start a program', async () => {
     const screen = open(SceneDetails, { ...EVENING, devices: [lamp('Desk lamp')] });
     screen.list.keep(lamp('Desk lamp'), { fyrdalSceneMode: 9, transitionTime: 800, delayTime: 150 });

@@ -80,8 +80,8 @@ export async function dropMembers(sceneId: number, { groups, units }: Leavers, w
   for (const { controlId } of groups) MeshUtil.deleteSceneGroup(controlId, sceneId);
 
   const missed = new Set(silent.map(unitKey));
-  const failed = units.filter(unit => withBlades(unit).some(part => missed.has(unitKey(part))));
-  const left = units.filter(unit => !failed.includes(unit));
+  const hasFailed = (unit: ControlRow) => withBlades(unit).some(part => missed.has(unitKey(part)));
+  const left = units.filter(unit => !hasFailed(unit));
   const gone = new Set(left.flatMap(withBlades).map(unitKey));
   const all = sceneUnits(net);
   editNet(net => {
@@ -90,5 +90,5 @@ export async function dropMembers(sceneId: number, { groups, units }: Leavers, w
   });
   StorageUtil.setSceneVersion(...new Set(left.map(({ controlId }) => String(controlId))));
   await changeScenes(dropInCloud(sceneId, items => without(items, gone, all)));
-  return failed;
+  return units.filter(hasFailed);
 }

@@ -14,7 +14,7 @@ import { MeshUtil } from '../../mesh/MeshUtil';
 import type { LiveRow } from '../common/live/liveRows';
 import { changeScenes } from '../common/scenes/sceneCloud';
 import { sceneIn } from '../common/scenes/scenes';
-import { distinct, targetKey } from '../common/targets/targets';
+import { controlUnits, distinct, targetKey, unitsOf } from '../common/targets/targets';
 import { writeNetworkName } from '../common/writes/networkNames';
 import type { Watched } from '../common/writes/waitFor';
 import { itemOf, membersOf, sceneUnits, timesOf, withBlades } from './sceneItems';
@@ -51,13 +51,13 @@ function partsOf(row: LiveRow, units: readonly LiveRow[]): LiveRow[] {
 }
 
 /** The members as they are now. One that wasn't stored keeps the old scene, and so its old item. */
-function itemsOf(net: NetEntry, rows: readonly LiveRow[], before: readonly SceneItem[], failed: readonly LiveRow[]) {
+function itemsOf(net: NetEntry, rows: readonly LiveRow[], before: readonly SceneItem[], stored: readonly LiveRow[]) {
   const units = sceneUnits(net);
   const old = byKey(before, targetKey);
-  const missed = new Set(failed.map(unitKey));
+  const isStored = new Set(stored.map(unitKey));
   return distinct(rows.flatMap(row => partsOf(row, units))).flatMap(part => {
     const key = unitKey(part);
-    return isOnline(part) && !missed.has(key) ? itemOf(part) : (old.get(key) ?? []);
+    return isOnline(part) && isStored.has(key) ? itemOf(part) : (old.get(key) ?? []);
   });
 }
 
@@ -80,13 +80,15 @@ export const unitsToStore = (rows: readonly LiveRow[]) =>
 export async function storeScene(head: SceneHead, rowsNow: () => readonly LiveRow[], watched: Watched) {
   const { sceneId, name } = head;
   const rows = rowsNow();
-  const netId = currentNet()?.netId;
-  const before = sceneIn(currentNet(), sceneId)?.item ?? [];
+  const start = currentNet();
+  const netId = start?.netId;
+  const before = sceneIn(start, sceneId)?.item ?? [];
   writeEntry(head, before);
   const naming = writeNetworkName(() => StorageUtil.updateSceneName(sceneId, name));
 
   // Groups don't answer.
   const groups = rows.filter(row => row.isGroup && isOnline(row));
+  const inGroups = start ? unitsOf(groups, controlUnits(start)) : [];
   for (const group of groups) sendStore(group, sceneId);
   const units = unitsToStore(rows);
   const silent = await confirmAll(units, unit => storeWrite(unit, sceneId), {
@@ -100,16 +102,12 @@ export async function storeScene(head: SceneHead, rowsNow: () => readonly LiveRo
 
   const net = currentNet();
   if (!net || net.netId !== netId) return [...rows];
-  const item = itemsOf(net, rowsNow(), before, silent);
+  const missed = new Set(silent.map(unitKey));
+  const stored = [...units.filter(unit => !missed.has(unitKey(unit))), ...inGroups];
+  const item = itemsOf(net, rowsNow(), before, [...stored, ...groups]);
   writeEntry(head, item);
-  const members = sceneUnits(net);
-  const stored = [
-    ...units.filter(unit => !silent.includes(unit)),
-    ...groups.flatMap(({ controlId }) => membersOf(members, controlId)),
-  ];
   StorageUtil.setSceneVersion(...new Set(stored.map(({ controlId }) => String(controlId))));
   await changeScenes(saveSharedScene({ sceneId, item }));
 
-  const missed = new Set(silent.map(unitKey));
   return rows.filter(row => !isOnline(row) || withBlades(row).some(unit => missed.has(unitKey(unit))));
 }

@@ -549,6 +549,8 @@ export const en = {
   sensor_model: 'Sensor mode',
   light_num: 'Lights',
   curtain_num: 'Curtains',
+  light_num_one: 'Light',
+  curtain_num_one: 'Curtain',
   choose_device_over_tips1: 'Please select within 16 devices',
   choose_device_over_tips2: 'Please select within 8 devices',
   choose_device_over_tips3: 'Please select 1 device or 6 groups or update the firmware',

@@ -507,6 +507,8 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   sensor_model: 'センサーモード',
   light_num: '個のライト',
   curtain_num: 'カーテン',
+  light_num_one: '個のライト',
+  curtain_num_one: 'カーテン',
   choose_device_over_tips1: 'デバイスは16台以内で選択してください',
   choose_device_over_tips2: 'デバイスは8台以内で選択してください',
   choose_device_over_tips3: 'デバイス1台またはグループ6個以内を選択するか、ファームウェアを更新してください',

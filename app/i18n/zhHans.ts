@@ -500,6 +500,8 @@ export const zhHans: Record<TextKey, string> = {
   sensor_model: '传感器模式',
   light_num: '个灯光',
   curtain_num: '个窗帘',
+  light_num_one: '个灯光',
+  curtain_num_one: '个窗帘',
   choose_device_over_tips1: '请选择16个以内的设备',
   choose_device_over_tips2: '请选择8个以内的设备',
   choose_device_over_tips3: '请选择1个设备或6个群组，或更新固件',

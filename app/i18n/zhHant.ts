@@ -532,6 +532,8 @@ export const zhHant: Record<TextKey, string> = {
   sensor_model: '感測器模式',
   light_num: '個燈光',
   curtain_num: '個窗簾',
+  light_num_one: '個燈光',
+  curtain_num_one: '個窗簾',
   choose_device_over_tips1: '請選擇16個以內的設備',
   choose_device_over_tips2: '請選擇8個以內的設備',
   choose_device_over_tips3: '請選擇1個設備或6個群組，或更新韌體',

@@ -41,6 +41,6 @@ journey(
     await openKey();
     await page.getByRole('radio', { name: 'Floor', checked: true }).waitFor();
     await button(page, 'Function:, Switching').waitFor();
-    await button(page, 'Light, Floor lamp, 1Lights').waitFor();
+    await button(page, 'Light, Floor lamp, 1 Light').waitFor();
   },
 );

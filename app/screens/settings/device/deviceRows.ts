@@ -2,6 +2,7 @@ import { constant } from '../../../core/constant';
 import { I18n } from '../../../core/I18n';
 import { percentText } from '../../../core/numberTexts';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { unitsText } from '../../../core/unitsText';
 import { dimRow, switchRow as switchLamps } from '../../../devices/rowControl';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { textOf } from '../../common/reading/DeviceValues';
@@ -111,8 +112,7 @@ function groupRow(screen: DeviceSetting) {
     const group = { groupId: Number(params.updateControlId), name: state.updateName, roomId: params.roomId };
     const editMembers = () => navigation.navigate('EditGroup', { ...group, key, callback() {} });
     const count = params.updateMemberCount ?? state.subject.units.length;
-    const noun = I18n.t(params.updateApperanceType === constant.CURTAIN_TYPE ? 'curtain_num' : 'light_num');
-    return valueRow('fitting', `${count} ${noun}`, editMembers, hasNoRoom);
+    return valueRow('fitting', unitsText(count, params.updateApperanceType), editMembers, hasNoRoom);
   }
   const chooseGroup = () =>
     navigation.navigate('ChooseDevice', {

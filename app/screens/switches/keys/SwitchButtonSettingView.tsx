@@ -14,6 +14,7 @@ import { constant } from '../../../core/constant';
 import { currentNet } from '../../../core/home/homes';
 import { I18n } from '../../../core/I18n';
 import { percentText, UNKNOWN } from '../../../core/numberTexts';
+import { unitsText } from '../../../core/unitsText';
 import { WakePrompt } from '../../common/waking/WakePrompt';
 import { KeySelector } from '../drawing/PanelDrawing';
 import { LOOPS, namesOf, targetsOf } from './binding';
@@ -23,8 +24,8 @@ import type { SwitchButtonSetting } from './SwitchButtonSetting';
 type Props = ViewOf<SwitchButtonSetting>;
 
 const kindTexts = {
-  light: { label: 'bottom2', counted: 'light_num', replacesOthers: 'choose_device_over_tips6' },
-  curtain: { label: 'bottom3', counted: 'curtain_num', replacesOthers: 'choose_device_over_tips5' },
+  light: { label: 'bottom2', replacesOthers: 'choose_device_over_tips6' },
+  curtain: { label: 'bottom3', replacesOthers: 'choose_device_over_tips5' },
 } as const;
 
 export function SwitchButtonSettingView({ screen, state }: Props) {
@@ -97,8 +98,8 @@ export function SwitchButtonSettingView({ screen, state }: Props) {
 function TargetRow({ screen, state, kind }: Props & { kind: TargetKind }) {
   const net = currentNet();
   const targets = targetsOf(screen.binding, kind);
-  const { label, counted } = kindTexts[kind];
-  const count = targets.length > 0 ? `${targets.length}${I18n.t(counted)}` : I18n.t('nothing');
+  const { label } = kindTexts[kind];
+  const count = targets.length > 0 ? unitsText(targets.length, kind) : I18n.t('nothing');
   return (
     <Row
       label={I18n.t(label)}

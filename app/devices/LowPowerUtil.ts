@@ -2,7 +2,7 @@ import { BleUtil } from '../core/ble/BleUtil';
 import { constant } from '../core/constant';
 import type { ButtonTarget } from '../core/home/deviceTypes';
 import { DeviceFunctionByPidCidUtil } from '../core/products/DeviceFunctionByPidCidUtil';
-import { sendConfig, UmbrixSwitchBtnConfig } from '../mesh/buttons/UmbrixSwitchBtnConfig';
+import { STEP, sendConfig, UmbrixSwitchBtnConfig } from '../mesh/buttons/UmbrixSwitchBtnConfig';
 import { toDevice } from '../mesh/delivery';
 import { setClock } from '../mesh/settings/clock';
 import { sendBrand } from '../mesh/vendor/vendor';
@@ -22,8 +22,6 @@ const {
 /** What a key does to its room: a button function with its parameter, or a certain white light. */
 type Binding = [func: number, parameter: number] | { level: number; temperature: number; button?: number };
 
-/** 10 % of the 16-bit scale. */
-const STEP = 6550;
 const PLAIN = 3;
 
 const elevenKeys: Record<number, Binding> = {

@@ -58,7 +58,7 @@ const ON = 1;
 const TOGGLE = 2;
 
 /** A held button dims by this step, 10 %. */
-const STEP = 6550;
+export const STEP = 6550;
 /** In ms. */
 const FADE = 800;
 const LOOP_PERIOD = 3000;

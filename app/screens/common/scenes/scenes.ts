@@ -21,6 +21,9 @@ export const sceneName = (scene: Named) =>
 export const sceneIn = (net: NetEntry | undefined, sceneId: number) =>
   net?.scene.find(scene => Number(scene.sceneId) === Number(sceneId));
 
+/** Those that devices hold: all but "all on" and "all off". */
+export const ownScenes = () => currentNet()?.scene.filter(scene => !isBuiltIn(scene)) ?? [];
+
 /** The scenes of the current home in the order of their tiles. */
 export const sortedScenes = () => [...(currentNet()?.scene ?? [])].sort((a, b) => a.sort - b.sort);
 

@@ -5,6 +5,7 @@ import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { writeKeys } from '../../../devices/keyWrites';
+import { STEP } from '../../../mesh/buttons/UmbrixSwitchBtnConfig';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { hearDevice } from '../../common/reading/hearDevice';
 import { WHOLE_HOME } from '../../common/rooms/roomList';
@@ -15,7 +16,6 @@ import { Waking } from '../../common/waking/Waking';
 import { tellFailure } from '../keyResult';
 import { NO_LOOP } from './binding';
 import { isKeySet } from './PanelMemory';
-import { STEP } from './programKey';
 
 /** On, darker, brighter, off. */
 const KEYS = [

@@ -9,6 +9,7 @@ import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import type { KeyOutcome } from '../../../devices/keyWrites';
 import type { TextKey } from '../../../i18n/en';
+import { FIRST_GATEWAY_SCENE, ownScenes, sceneIn } from '../../common/scenes/scenes';
 import { Waking } from '../../common/waking/Waking';
 import { type Watched, waitFor } from '../../common/writes/waitFor';
 import { tellFailure } from '../keyResult';
@@ -27,7 +28,6 @@ import { isCustom, keyFunction, limitFault, NO_FUNCTION, type TargetKind } from 
 import { keyNames, saveKeyName } from './keyNames';
 import { PanelMemory } from './PanelMemory';
 import { programNewer, programOlder, programRobot } from './programKey';
-import { ownScenes } from './SwitchChooseScene';
 
 type State = {
   /** The selected key, from 1. */
@@ -39,9 +39,6 @@ type State = {
   /** Explains loops, or asks whether this kind of target shall take the place of the other. */
   dialog?: 'loop' | TargetKind;
 };
-
-/** Scenes from here on are a gateway's own, and know no manual mode. */
-const FIRST_GATEWAY_SCENE = 10_000;
 
 const tell = (text: TextKey) => toastShort(I18n.t(text));
 
@@ -99,6 +96,7 @@ export class SwitchButtonSetting extends Screen<Routes['SwitchButtonSetting'], S
     return !!net && offersLoop(net, this.binding);
   }
 
+  /** A gateway's own scenes know no manual mode. */
   get offersMode() {
     const { func, sceneId = FIRST_GATEWAY_SCENE } = this.binding;
     return func === constant.BTN_FUNC_SCENE && sceneId < FIRST_GATEWAY_SCENE && !this.isRobot;
@@ -107,9 +105,7 @@ export class SwitchButtonSetting extends Screen<Routes['SwitchButtonSetting'], S
   get sceneName() {
     const { sceneId } = this.binding;
     if (sceneId === undefined) return I18n.t(this.isRobot ? 'toast9' : 'please_select');
-    return (
-      currentNet()?.scene.find(scene => scene.sceneId === sceneId)?.name ?? `${I18n.t('button_setting4')}${sceneId}`
-    );
+    return sceneIn(currentNet(), sceneId)?.name ?? `${I18n.t('button_setting4')}${sceneId}`;
   }
 
   select = (key: number) => {

@@ -1,15 +1,8 @@
-import { constant } from '../../../core/constant';
-import { currentNet } from '../../../core/home/homes';
 import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import { OptionList } from '../../common/options/OptionList';
 import type { Option, OptionTable } from '../../common/options/optionTable';
-
-/** No device holds "all on" and "all off". */
-export const ownScenes = () =>
-  currentNet()?.scene.filter(
-    ({ sceneId }) => sceneId !== constant.SCENE_ALL_ON && sceneId !== constant.SCENE_ALL_OFF,
-  ) ?? [];
+import { ownScenes } from '../../common/scenes/scenes';
 
 /** The scene that a key or a timer recalls. */
 export class SwitchChooseScene extends OptionList<Routes['SwitchChooseScene']> {

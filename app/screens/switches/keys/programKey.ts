@@ -10,15 +10,13 @@ import { type KeyOutcome, writeKeys } from '../../../devices/keyWrites';
 import { LowPowerUtil } from '../../../devices/LowPowerUtil';
 import { RobotUtil } from '../../../devices/lamps/RobotUtil';
 import { legacyConfig } from '../../../mesh/buttons/legacyButtons';
+import { STEP } from '../../../mesh/buttons/UmbrixSwitchBtnConfig';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import type { Watched } from '../../common/writes/waitFor';
 import { type Binding, parameterOf } from './binding';
 
 /** Keys count from 1. */
 export type KeyChange = { net: NetEntry; panel: Device; key: number; binding: Binding };
-
-/** 10 % of the 16-bit scale. */
-export const STEP = 6550;
 
 const POWER_KEY = 6;
 /** What the ring around the power key of the six-key remote does to that key's targets, by index. */

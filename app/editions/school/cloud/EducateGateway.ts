@@ -1,9 +1,11 @@
 import type { Reply } from '../../../cloud/request';
 import { appEvents } from '../../../core/events';
 import type { DeviceUnit } from '../../../core/home/deviceTypes';
+import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
+import { toastShort } from '../../../core/screen/ToastUtil';
 import { followGateways } from '../../../screens/common/gateway/followGateways';
 import { GatewaySearch } from '../../../screens/gateways/GatewaySearch';
 import { currentClassroom, shownClassroom } from '../classroom';
@@ -13,12 +15,11 @@ type State = {
   /** Until the cloud has answered, a gateway is taken to be there and out of reach. */
   status: 'none' | 'online' | 'offline';
   btAddr: string;
-  btVersion: string;
 };
 
 /** Ties the classroom to its room in the school cloud, and adds and binds its gateway. */
 export class EducateGateway extends Screen<Routes['EducateGateway'], State> {
-  state: State = { status: 'offline', btAddr: '', btVersion: '' };
+  state: State = { status: 'offline', btAddr: '' };
 
   readonly search = new GatewaySearch(this, 'nearby', btAddr => this.added(btAddr));
   /** Nothing where the current home is none. */
@@ -27,8 +28,9 @@ export class EducateGateway extends Screen<Routes['EducateGateway'], State> {
   private inMesh?: readonly DeviceUnit[];
   private room?: Promise<string | undefined>;
   private isRoomRequested = false;
-  /** The gateway that was added here, until it is listed. */
+  /** The gateway that was added here, until the cloud has bound it. */
   private toBind?: string;
+  private binding?: Promise<boolean>;
   /** The cloud may still name what was deleted here. */
   private readonly deleted = new Set<string>();
   /** Only the last look-up counts, and none once the screen has gone. */
@@ -68,8 +70,7 @@ export class EducateGateway extends Screen<Routes['EducateGateway'], State> {
   private unitAt = (btAddr?: string) => this.inMesh?.find(({ controlId }) => controlId === btAddr);
 
   private show(btAddr = '') {
-    const unit = this.unitAt(btAddr);
-    this.setState({ status: unit ? 'online' : btAddr ? 'offline' : 'none', btAddr, btVersion: unit?.version ?? '' });
+    this.setState({ status: this.unitAt(btAddr) ? 'online' : btAddr ? 'offline' : 'none', btAddr });
   }
 
   // The cloud
@@ -86,7 +87,10 @@ export class EducateGateway extends Screen<Routes['EducateGateway'], State> {
       this.room = undefined;
       return;
     }
-    await this.bindAdded(roomUid);
+    this.binding ??= this.bindAdded(roomUid);
+    const isBound = await this.binding;
+    this.binding = undefined;
+    if (!isBound) return;
     const reply = await SchoolUtil.getGateway(this.params.schoolUid, roomUid);
     if (lookUp !== this.lookUps) return;
     if (!reply) return void this.take(reply);
@@ -106,19 +110,24 @@ export class EducateGateway extends Screen<Routes['EducateGateway'], State> {
     return this.take(await SchoolUtil.createRoom(schoolUid, netId, name))?.uid;
   }
 
+  /** False when that failed: the gateway isn't shown then, and the user's next press tries again. */
   private async bindAdded(roomUid: string) {
     const gateway = this.unitAt(this.toBind);
-    if (!gateway) return;
+    if (!gateway) return true;
+    if (!accepted(await SchoolUtil.bindGateway(gateway.controlId, roomUid))) return false;
     this.toBind = undefined;
-    accepted(await SchoolUtil.bindGateway(gateway.controlId, roomUid));
+    return true;
   }
 
   /** Leads to the gateway, or to a new one. Where the cloud has yet to tell, it is asked again. */
   add = () => {
-    const { status, btAddr, btVersion } = this.state;
+    const { status, btAddr } = this.state;
+    const btVersion = this.unitAt(btAddr)?.version ?? '';
     const gateway = { name: this.params.name, isLine: status === 'online', btAddr, btVersion };
     if (btAddr) this.navigation.navigate('EducateGatewaySetting', gateway);
     else if (status === 'none' && !this.toBind) this.search.start();
-    else if (this.inMesh) this.lookUp();
+    else if (currentClassroom()) this.lookUp();
+    // No gateway can join the sample.
+    else toastShort(I18n.t('toast4'));
   };
 }

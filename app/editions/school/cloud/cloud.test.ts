@@ -1,7 +1,10 @@
 import { SCHOOL_ACCOUNT } from '../../../../devcloud/accounts';
 import { SCHOOL } from '../../../../devcloud/servers/schoolServer';
 import { answerRequests, withCloud } from '../../../cloud/testing';
+import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
 import { SyncStorage } from '../../../core/SyncStorage';
+import { DemoHomeUtil } from '../../../devices/DemoHomeUtil';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
 import { said } from '../../../screens/testing';
@@ -115,6 +118,32 @@ describe('the gateway', () => {
     expect(cloud.records.schoolGateways).toEqual([]);
   });
 
+  test('is not called online before the cloud has bound it, which a press asks for again', async () => {
+    cloud.faults = { 'POST /api/school/v1/gateway': { error: 'try later' } };
+    const { screen, btAddr } = await addGateway();
+    expect([screen.state.status, cloud.records.schoolGateways]).toEqual(['none', []]);
+    cloud.faults = {};
+    screen.add();
+    await wait();
+    expect([screen.state.status, screen.search.finds.value]).toEqual(['online', undefined]);
+    expect(cloud.records.schoolGateways).toMatchObject([{ bdAddr: btAddr }]);
+  });
+
+  test('is opened with the version that it has now', async () => {
+    const { screen, btAddr } = await addGateway();
+    const units = constant.ALL_DEVICES_UNITS.filter(({ controlId }) => controlId === btAddr);
+    appEvents.emit('gateWays', [{ ...units[0], version: '9.9' }]);
+    screen.add();
+    expect(stack.navigate.mock.lastCall[1]).toMatchObject({ btAddr, btVersion: '9.9' });
+  });
+
+  test('of the sample says why it leads nowhere', async () => {
+    await openClassroom();
+    DemoHomeUtil.saveEducateDemo();
+    (await openGateway()).add();
+    expect(said()).toBe('Please join the network first');
+  });
+
   test('that does not agree to leave stays bound', async () => {
     const { screen, btAddr } = await addGateway();
     simulation.silence(btAddr);
@@ -128,7 +157,7 @@ describe('the gateway', () => {
     const { schoolGateways } = cloud.records;
     schoolGateways.push({ ...schoolGateways[0], uid: 'other', bdAddr: 'AA:BB:CC:00:00:01' });
     const screen = await openGateway();
-    expect(screen.state).toEqual({ status: 'offline', btAddr: 'AA:BB:CC:00:00:01', btVersion: '' });
+    expect(screen.state).toEqual({ status: 'offline', btAddr: 'AA:BB:CC:00:00:01' });
     await remove(screen);
     expect(cloud.records.schoolGateways).toHaveLength(2);
   });

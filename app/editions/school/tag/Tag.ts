@@ -1,5 +1,7 @@
+import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
 import { I18n } from '../../../core/I18n';
+import { byKey } from '../../../core/indexed';
 import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
@@ -21,6 +23,8 @@ type State = { areas: readonly Area[]; found?: Area };
 export class Tag extends Screen<undefined, State> {
   state: State = { areas: areasOf(currentNet()?.rooms ?? []) };
 
+  /** By address, as they were when the search began. */
+  private devices = new Map<ControlRow['controlId'], ControlRow>();
   private foundTags: FoundTagRecord[] = [];
   private isQuerying = false;
 
@@ -31,14 +35,15 @@ export class Tag extends Screen<undefined, State> {
   }
 
   private hear(btAddr: string) {
-    const net = currentNet();
-    const unit = this.isQuerying && net && controlUnits(net).find(({ controlId }) => controlId === btAddr);
+    const unit = this.isQuerying && this.devices.get(btAddr);
     if (unit) this.foundTags.push({ controlId: btAddr, group: unit.group, time: Date.now() });
   }
 
   start = () => {
     if (this.isQuerying) return toastShort(I18n.t('tag_toast1'));
     this.isQuerying = true;
+    const net = currentNet();
+    this.devices = byKey(net ? controlUnits(net) : [], ({ controlId }) => controlId);
     this.foundTags = [];
     this.setState({ found: undefined });
     this.showLoading(SEARCH_MS, 'tag_toast2', () => this.finish());

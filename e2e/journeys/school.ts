@@ -20,9 +20,8 @@ journey(
     await press(page, 'Confirm');
     await press(page, 'Classroom4, Add new device');
     const found = page.getByRole('radio');
-    // The one that is held to the phone joins the three that are ready, at the top.
-    await found.nth(3).waitFor();
-    await found.first().click();
+    // The one that is held to the phone comes behind the three that are ready.
+    await found.nth(3).click();
     await press(page, 'Confirm');
     await page.getByRole('radio', { name: 'Classroom4', checked: true }).waitFor();
     await press(page, 'Confirm');

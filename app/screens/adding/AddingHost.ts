@@ -9,6 +9,10 @@ export type SearchHost = {
   only?: number;
   /** From this signal on a device counts as held to the phone, in dBm; `SCAN_NEARBY_RSSI_AVERAGE` unless told. */
   closeFrom?: number;
+  /** What was held to the phone stands behind the devices that are ready, and not before them. */
+  listsCloseLast?: boolean;
+  /** The answer to a touch counts whatever address it names, and that is the device to be added. */
+  followsTouch?: boolean;
 };
 
 /** The page whose devices are added, renamed and deleted. */

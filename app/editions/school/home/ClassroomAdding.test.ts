@@ -60,6 +60,34 @@ test('a lamp goes to the place that is ticked, and asks again until it has confi
   expect(simulation.device(btAddr)).toMatchObject({ stored: { name: 'Classroom7' }, units: [{ groups: [9] }] });
 });
 
+test('a place is not offered any longer once its lamp has reported', async () => {
+  const page = await openClassroom(NETWORKS.artRoom);
+  const { adding } = page;
+  const late = String(page.state.lamps.get(0)?.controlId);
+  simulation.unplug(late);
+  adding.addLamp(2);
+  await take(adding, newcomer('dimmer'));
+  adding.choosePlace(0);
+  expect(adding.placing.value).toMatchObject({ free: [0, 2, 6, 8, 9, 10, 11], place: 0 });
+
+  simulation.unplug(late, false);
+  await wait(10_000);
+  expect(adding.placing.value).toMatchObject({ free: [2, 6, 8, 9, 10, 11], place: undefined });
+});
+
+test('the device that answers the touch is added, also under another address', async () => {
+  const { adding } = await openClassroom(NETWORKS.artRoom);
+  const [held, answering] = [newcomer('kelvinLamp'), newcomer('dimmer')];
+  adding.addLamp(2);
+  await wait(4000);
+  adding.search.choose(held);
+  simulation.silence(held);
+  adding.search.confirm();
+  meshEvents.emit('onTouchStatus', { status: 1, btAddr: answering });
+  await wait(10_000);
+  expect(adding.placing.value?.btAddr).toBe(answering);
+});
+
 test('a new wall switch gets the scenes', async () => {
   const page = await openClassroom(NETWORKS.artRoom);
   const btAddr = newcomer('backlitPanel');
@@ -75,7 +103,7 @@ test('only the kind that was asked for is listed, and leaving the search returns
   const { adding } = await openClassroom();
   adding.addLamp(0);
   await wait(4000);
-  expect([found(adding), constant.JOIN_MESH]).toEqual([['kelvinLamp', 'dimmer', 'colourLamp'], 0]);
+  expect([found(adding), constant.JOIN_MESH]).toEqual([['dimmer', 'colourLamp', 'kelvinLamp'], 0]);
   adding.close();
   await wait();
   expect(constant.JOIN_MESH).toBe(1);

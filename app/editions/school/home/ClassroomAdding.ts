@@ -33,6 +33,8 @@ const searchFor = (only: number): SearchHost => ({
   kind: 'light',
   only,
   closeFrom: EducateUtil.SCAN_NEARBY_RSSI_AVERAGE,
+  listsCloseLast: true,
+  followsTouch: true,
 });
 
 /** A lamp that is in the network, and has no place yet. */
@@ -109,18 +111,21 @@ export class ClassroomAdding extends AddingPage<SearchHost> {
 
   private settle({ btAddr, pid, cid }: NewDevice) {
     const net = currentClassroom();
-    if (!net || this.placing.value?.btAddr === btAddr) return;
+    if (!net) return;
     if (MeshUtil.getApperance(cid, pid) === PANEL) {
       this.forget();
       programSwitch(this, btAddr);
       return;
     }
-    toDevice(btAddr, address => EnergyUtil.setSetting(address, EnergyUtil.POWER_EDUCATE), getvAddr);
     const lamps = reportedLamps(net);
     const isFree = (place: number) => (lamps.get(place)?.controlId ?? btAddr) === btAddr;
     const free = [...EducateUtil.lightNames().keys()].filter(isFree);
-    const place = free.find(place => place === this.wanted);
-    this.placing.set({ btAddr, isOn: findUnit(btAddr, 0)?.onOff ?? false, free, place });
+    const ifFree = (wish?: number) => free.find(place => place === wish);
+    // The other lamps report one by one after the phone's return.
+    if (this.placing.value?.btAddr === btAddr)
+      return this.changePlacing({ free, place: ifFree(this.placing.value.place) });
+    toDevice(btAddr, address => EnergyUtil.setSetting(address, EnergyUtil.POWER_EDUCATE), getvAddr);
+    this.placing.set({ btAddr, isOn: findUnit(btAddr, 0)?.onOff ?? false, free, place: ifFree(this.wanted) });
   }
 
   private changePlacing(change: Partial<Placing>) {

@@ -81,10 +81,11 @@ export class DeviceAdd {
 
   /** `touch_status` */
   touched({ status, btAddr }: MeshEvents['onTouchStatus']) {
-    if (this.pending?.step !== 'touch' || btAddr !== this.pending.device.btAddr) return;
+    if (this.pending?.step !== 'touch') return;
+    if (btAddr !== this.pending.device.btAddr && !this.page.host.followsTouch) return;
     this.stopWaiting();
     if (status !== 1) return this.giveUpTouch('toast8');
-    this.pending.asDeleted = undefined;
+    this.pending = { device: { ...this.pending.device, btAddr }, step: 'touch' };
     Loading.show('modal_txt12');
     ZiRuzUdi.disconnect(btAddr);
     ScanUtil.scanDeviceByNearby(true);

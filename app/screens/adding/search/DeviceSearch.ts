@@ -83,11 +83,12 @@ export class DeviceSearch {
 
   private show() {
     const all = [...this.devices.values()];
-    const found = [...all.filter(({ isClose }) => isClose), ...all.filter(({ isClose }) => !isClose)];
-    this.page.change('search', { found });
+    const close = all.filter(({ isClose }) => isClose);
+    const ready = all.filter(({ isClose }) => !isClose);
+    this.page.change('search', { found: this.page.host.listsCloseLast ? [...ready, ...close] : [...close, ...ready] });
   }
 
-  /** What was held to the phone comes first. It has to be touched before it can be added. */
+  /** What was held to the phone has to be touched before it can be added. */
   private judge() {
     const { closeFrom = constant.SCAN_NEARBY_RSSI_AVERAGE } = this.page.host;
     for (const [btAddr, signals] of this.signals) {

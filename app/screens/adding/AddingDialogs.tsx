@@ -5,6 +5,7 @@ import { I18n } from '../../core/I18n';
 import type { Adding } from './Adding';
 import { FoundBatteriesDialog, PanelButtonsDialog } from './battery/BatteryDialogs';
 import { addedText } from './joining/AddAll';
+import { AddFailedDialog, WrongKindDialog } from './joining/FailureDialogs';
 import { NamingDialog } from './naming/NamingDialog';
 import { ScanTipsUtil } from './ScanTipsUtil';
 import { SearchDialog } from './search/SearchDialog';
@@ -20,23 +21,14 @@ export function AddingDialogs({ adding }: { adding: Adding }) {
       return <SearchDialog adding={adding} search={dialog} />;
     case 'failed':
       return (
-        <ConfirmDialog
-          text={I18n.t(dialog.reason)}
-          confirm={I18n.t('search_again')}
-          onConfirm={() => adding.search.start(adding.search.way)}
+        <AddFailedDialog
+          reason={dialog.reason}
+          onSearch={() => adding.search.start(adding.search.way)}
           onClose={close}
         />
       );
     case 'otherPage':
-      return (
-        <ConfirmDialog
-          text={ScanTipsUtil.initModalTxt(dialog.apperance)}
-          confirm={I18n.t('close')}
-          cancel={false}
-          onConfirm={close}
-          onClose={close}
-        />
-      );
+      return <WrongKindDialog text={ScanTipsUtil.initModalTxt(dialog.apperance)} onClose={close} />;
     case 'allAdded':
       return (
         <ConfirmDialog

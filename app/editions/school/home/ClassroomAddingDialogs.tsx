@@ -10,6 +10,7 @@ import { radius, space } from '../../../components/look/style';
 import { useCell } from '../../../components/page/useCell';
 import { I18n } from '../../../core/I18n';
 import { EducateUtil } from '../../../devices/EducateUtil';
+import { AddFailedDialog, WrongKindDialog } from '../../../screens/adding/joining/FailureDialogs';
 import { FoundDialog, SearchStatus } from '../../../screens/adding/search/FoundDialog';
 import { LampDisc } from '../../../screens/common/cards/LampDisc';
 import type { ClassroomAdding, Placing } from './ClassroomAdding';
@@ -38,24 +39,9 @@ export function ClassroomAddingDialogs({ adding }: Props) {
         />
       );
     case 'failed':
-      return (
-        <ConfirmDialog
-          text={I18n.t(dialog.reason)}
-          confirm={I18n.t('search_again')}
-          onConfirm={() => search.start('nearby')}
-          onClose={close}
-        />
-      );
+      return <AddFailedDialog reason={dialog.reason} onSearch={() => search.start('nearby')} onClose={close} />;
     case 'otherPage':
-      return (
-        <ConfirmDialog
-          text={I18n.t('scan_device_tips1')}
-          confirm={I18n.t('close')}
-          cancel={false}
-          onConfirm={close}
-          onClose={close}
-        />
-      );
+      return <WrongKindDialog text={I18n.t('scan_device_tips1')} onClose={close} />;
     default:
       return placing ? <PlacingDialog adding={adding} placing={placing} /> : null;
   }

@@ -2,9 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Touch } from '../../../components/controls/Touch';
 import { useSwipe } from '../../../components/controls/useSwipe';
 import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog';
-import { Card } from '../../../components/lists/Card';
 import { Grid } from '../../../components/lists/Grid';
-import { Row } from '../../../components/lists/Row';
 import { Label } from '../../../components/look/Label';
 import { Picture } from '../../../components/look/Picture';
 import { palette } from '../../../components/look/palette';
@@ -15,6 +13,7 @@ import type { ViewOf } from '../../../components/page/ScreenHost';
 import { I18n } from '../../../core/I18n';
 import { EducateUtil } from '../../../devices/EducateUtil';
 import { HomeDialogs } from '../../../screens/hearing/HomeDialogs';
+import { OfflineNotice } from '../../../screens/hearing/OfflineNotice';
 import { FIRST_ROOM_PLACE, placeOf } from '../places';
 import { EducateScene } from '../scenes/EducateScene';
 import { WallSwitchDialog } from '../scenes/WallSwitchDialog';
@@ -43,16 +42,7 @@ export function MainEducatePageView({ screen, state }: Props) {
       footer={hasClassroom && <Handle onOpen={() => screen.openPanel({ kind: 'scenes' })} />}
     >
       {/* A search leaves the network on purpose. */}
-      {isOffline && !screen.adding.isBusy && (
-        <Card>
-          <Row
-            label={I18n.t('offline')}
-            value={I18n.t('retry')}
-            picture="NETWORK_JINGGAO_ICON"
-            onPress={screen.retry}
-          />
-        </Card>
-      )}
+      {isOffline && !screen.adding.isBusy && <OfflineNotice onRetry={screen.retry} />}
       {hasClassroom ? (
         <Classroom screen={screen} state={state} />
       ) : (

@@ -4,12 +4,11 @@ import { Button } from '../../../components/controls/Button';
 import { Dialog } from '../../../components/dialogs/Dialog';
 import { Grid } from '../../../components/lists/Grid';
 import { SortableList } from '../../../components/lists/SortableList';
-import { Label } from '../../../components/look/Label';
-import { hasFiles, Picture } from '../../../components/look/Picture';
+import { hasFiles } from '../../../components/look/Picture';
 import { space } from '../../../components/look/style';
 import type { SceneEntry } from '../../../core/home/homeTypes';
 import { I18n } from '../../../core/I18n';
-import { SceneFace, SceneTile, TILE_HEIGHT } from '../../../screens/common/scenes/SceneTile';
+import { HoldHint, SceneFace, SceneTile, TILE_HEIGHT } from '../../../screens/common/scenes/SceneTile';
 import { sceneTiles } from './sceneOrder';
 
 const COLUMNS = 2;
@@ -29,10 +28,7 @@ export function EducateScene({ onStart, onEdit, onClose }: Props) {
   return (
     <Dialog title={I18n.t('scene_txt')} asDrawer onClose={onClose}>
       <View style={styles.hint}>
-        <Picture name="SCENE_ICON" size={20} />
-        <Label kind="note" colour="muted" style={styles.text}>
-          {I18n.t('scene_txt2')}
-        </Label>
+        <HoldHint />
       </View>
       {isSorting ? (
         <SortableList
@@ -64,14 +60,7 @@ export function EducateScene({ onStart, onEdit, onClose }: Props) {
 }
 
 const styles = StyleSheet.create({
-  hint: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: space.s,
-    paddingHorizontal: space.l,
-  },
-  text: { flexShrink: 1 },
+  hint: { paddingHorizontal: space.l },
   tiles: { padding: space.l },
   sort: { margin: space.l },
 });

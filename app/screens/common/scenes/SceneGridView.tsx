@@ -1,16 +1,14 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { ActionSheet } from '../../../components/dialogs/ActionSheet';
 import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog';
 import { Grid } from '../../../components/lists/Grid';
 import { SortableList } from '../../../components/lists/SortableList';
-import { Label } from '../../../components/look/Label';
-import { Picture } from '../../../components/look/Picture';
 import { space } from '../../../components/look/style';
 import { useCell } from '../../../components/page/useCell';
 import type { SceneEntry } from '../../../core/home/homeTypes';
 import { I18n } from '../../../core/I18n';
 import { canDelete, type SceneGrid } from './SceneGrid';
-import { SceneFace, SceneTile, TILE_HEIGHT } from './SceneTile';
+import { HoldHint, SceneFace, SceneTile, TILE_HEIGHT } from './SceneTile';
 import { isBuiltIn, sceneName } from './scenes';
 
 type Props = { grid: SceneGrid; columns: number };
@@ -34,12 +32,7 @@ export function SceneGridView({ grid, columns }: Props) {
   return (
     <>
       <ScrollView contentContainerStyle={styles.content}>
-        <View style={styles.hint}>
-          <Picture name="SCENE_ICON" size={20} />
-          <Label kind="note" colour="muted" style={styles.text}>
-            {I18n.t('scene_txt2')}
-          </Label>
-        </View>
+        <HoldHint />
         <Grid columns={columns}>
           {scenes.map(scene => (
             <SceneTile
@@ -83,6 +76,4 @@ function Menu({ grid, scene }: { grid: SceneGrid; scene: SceneEntry }) {
 
 const styles = StyleSheet.create({
   content: { gap: space.l, padding: space.l },
-  hint: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  text: { flex: 1 },
 });

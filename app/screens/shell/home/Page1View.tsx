@@ -1,10 +1,8 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { Touch } from '../../../components/controls/Touch';
 import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog';
-import { Card } from '../../../components/lists/Card';
 import { Grid } from '../../../components/lists/Grid';
 import { Refresh } from '../../../components/lists/Refresh';
-import { Row } from '../../../components/lists/Row';
 import { Label } from '../../../components/look/Label';
 import { Picture } from '../../../components/look/Picture';
 import { palette } from '../../../components/look/palette';
@@ -16,6 +14,7 @@ import { I18n } from '../../../core/I18n';
 import { NoNetwork } from '../../common/NoNetwork';
 import { SceneTile } from '../../common/scenes/SceneTile';
 import { HomeDialogs } from '../../hearing/HomeDialogs';
+import { OfflineNotice } from '../../hearing/OfflineNotice';
 import type { Page1 } from './Page1';
 import { Add, Quick } from './tiles';
 
@@ -50,16 +49,7 @@ export function Page1View({ screen, state }: ViewOf<Page1>) {
           contentContainerStyle={styles.content}
           refreshControl={<Refresh refreshing={isRefreshing} onRefresh={screen.refresh} />}
         >
-          {isOffline && (
-            <Card>
-              <Row
-                label={I18n.t('offline')}
-                value={I18n.t('retry')}
-                picture="NETWORK_JINGGAO_ICON"
-                onPress={screen.retry}
-              />
-            </Card>
-          )}
+          {isOffline && <OfflineNotice onRetry={screen.retry} />}
           <Heading text={I18n.t('page1_txt2')} onPress={screen.openScenes} />
           <Grid columns={3}>
             {scenes.map(scene => (

@@ -1,5 +1,8 @@
 import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
+import { Loading } from '../../../core/screen/Loading';
+import { LoadingKind } from '../../../core/screen/loadingKinds';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../../platform/mesh';
 import { newDevices } from '../../../platform/mesh/simulated/managing/finding';
@@ -24,6 +27,17 @@ test('every new device around joins the room on show', async () => {
     [0, 1],
   ]);
   expect([constant.ADD_ALL_ROOM_ID, isWaiting()]).toEqual([-1, false]);
+});
+
+test('a device that joins after the user has had enough is waited for, and counted', async () => {
+  const adding = await openPage();
+  press(adding, 'Batch add devices');
+  await wait(1500);
+  appEvents.emit('loading', LoadingKind.GIVE_ROOMS);
+  await wait(2000);
+  expect([isWaiting(), Loading.note.value]).toEqual([true, 'Devices added: 2']);
+  await wait(60_000);
+  expect([isWaiting(), adding.dialogOf('allAdded')?.devices.length]).toEqual([false, 2]);
 });
 
 test('they are named one after another', async () => {

@@ -51,7 +51,8 @@ export function greetAddedDevices(home: HomePage) {
     {
       onDeviceAddStatus({ status, addr }) {
         const kind = constant.LOADING_TYPE;
-        if (kind !== ADD_ALL) appEvents.emit('loading', NONE);
+        // A device that was on its way when adding all was stopped still has to get its room.
+        if (!isAddingAll()) appEvents.emit('loading', NONE);
         if (status !== 0) {
           toastShort(I18n.t('toast8'));
           appEvents.emit('add_single_device', '0');

@@ -5,7 +5,7 @@ import { macAddress } from '../../../mesh/delivery';
 import { int } from '../../../mesh/sending';
 import { VALUE } from '../../../mesh/vendor/replyStatus';
 import type { AddressText, Bytes, MeshEvents } from '../../../platform/mesh/contract';
-import { type DayPeriod, periodBetween, periodOfRule, windowOf } from '../period/period';
+import { allDay, type DayPeriod, periodBetween, periodOfRule, windowOf } from '../period/period';
 
 /** What sensors and their lamps keep: as the screens hold it, as it travels, and as the home stores it. */
 
@@ -119,6 +119,9 @@ export function lightOfStep({ func, step1Level, step1Para1, step1Para2 }: StepLi
 /** A `luxLimit` of 0 is none. */
 export type Rule = { period: DayPeriod; luxLimit: number };
 
+/** Lamps without a rule always heed a sensor. */
+export const NO_RULE: Rule = { period: allDay, luxLimit: 0 };
+
 /** Those that a unit keeps for a sensor; without an index, for any sensor of that device. Nothing for a failed read. */
 export function readRules(
   { status, limits }: MeshEvents['onSensorMotionActiveLimit'],
@@ -135,6 +138,9 @@ export function readRules(
 
 /** What holds for all targets of a sensor. Times in seconds, the sensitivity as a level. */
 export type Conditions = Rule & { offTime: number; interval: number; sensitivity?: number };
+
+/** What a sensor begins with. */
+export const BLANK = { ...NO_RULE, offTime: 0, interval: 0 };
 
 type StoredTarget = Pick<SensorControlEntry, 'controlId' | 'isGroup' | 'index' | 'groups' | 'apperanceType'>;
 

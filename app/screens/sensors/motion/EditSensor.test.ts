@@ -1,6 +1,7 @@
 import { constant } from '../../../core/constant';
-import { currentNet } from '../../../core/home/homes';
+import { currentNet, editNet } from '../../../core/home/homes';
 import type { Routes } from '../../../core/screen/routes';
+import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { DeviceFunctionUtil } from '../../../mesh/DeviceFunctionUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
@@ -204,6 +205,7 @@ describe('a motion sensor', () => {
     const { rows, toggle, save } = await open('Switch sensor', { unitIndex: 1 });
     rows.type('name', 'Shower sensor');
     toggle('Floor lamp');
+    const registering = jest.spyOn(StorageUtil, 'updateLowGroupName');
     await save();
     const records = currentNet()?.devices.filter(({ btAddr }) => btAddr === addressOf('Switch sensor'));
     expect(records?.filter(({ controlIds }) => controlIds.length > 0)).toMatchObject([
@@ -211,6 +213,7 @@ describe('a motion sensor', () => {
     ]);
     expect(records?.filter(({ name }) => name === 'Shower sensor')).toHaveLength(1);
     expect(real('Floor lamp').settings.activeLimits).toMatchObject([{ type: 0x10 }]);
+    expect(registering.mock.lastCall?.[1]).toBe(records?.[0].appId);
   });
 
   test("on the customer's own server drives its room", async () => {
@@ -248,6 +251,14 @@ describe('a battery sensor', () => {
     simulation.trigger('Door sensor');
     await settle();
     expect(real('Floor lamp').light.on).toBe(true);
+  });
+
+  test('is known by its app id where its record names no product', async () => {
+    editNet(net => {
+      for (const entry of net.devices) if (entry.name === 'Door sensor') entry.pid = 0;
+    });
+    const { screen } = await open('Door sensor', { isLine: 0 });
+    expect(screen.waking.isPrompting).toBe(true);
   });
 
   test('of the newer kind gets its own screen', async () => {

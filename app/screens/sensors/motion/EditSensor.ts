@@ -1,7 +1,6 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
-import { currentNet } from '../../../core/home/homes';
 import { roomIds } from '../../../core/home/rooms';
 import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
@@ -14,9 +13,10 @@ import { DeviceValues } from '../../common/reading/DeviceValues';
 import type { SensorUnit } from '../../common/sensing/sensorCodec';
 import { Waking } from '../../common/waking/Waking';
 import { setNameAndRoom } from '../../common/writes/nameAndRoom';
-import { entryIn, roomAmong, roomName } from '../../common/writes/storedUnit';
+import { roomAmong, roomName } from '../../common/writes/storedUnit';
 import { SensorValue } from '../choosing/sensorValues';
 import { isLacking } from '../lacking';
+import { entryOf, firmwareOf, storedSensor, unitOf } from '../sensorRecord';
 import { readOut } from './readout';
 import { SensorTargets } from './SensorTargets';
 import { saveRoomBinding, saveTargets } from './saving';
@@ -35,17 +35,12 @@ export class EditSensor extends Screen<Routes['EditSensor'], State> {
   state: State = { name: this.params.name };
 
   readonly sensor: SensorUnit = { btAddr: this.params.btAddr, unitIndex: this.params.unitIndex ?? constant.UNIT0 };
-  /** Names its record: a panel that is a sensor too has a lamp with the same index. */
-  readonly unit = { controlId: this.sensor.btAddr, index: this.sensor.unitIndex, apperanceType: constant.SENSOR_TYPE };
-  readonly product: [pid: number, cid: number] = [this.entry?.pid ?? 0, this.entry?.cid ?? 0];
+  private readonly stored = storedSensor(this.sensor);
+  readonly product: [pid: number, cid: number] = [this.stored.pid, this.stored.cid];
 
   readonly values = new DeviceValues<SensorValues>(this);
   readonly targets: SensorTargets = new SensorTargets(this);
   readonly waking = new Waking(this);
-
-  get entry() {
-    return entryIn(currentNet(), this.unit);
-  }
 
   /** No list has a battery sensor as online: it is once it has answered. */
   get isLine() {
@@ -68,7 +63,7 @@ export class EditSensor extends Screen<Routes['EditSensor'], State> {
   }
 
   private readRoom() {
-    const own = roomAmong(this.entry?.group ?? []);
+    const own = roomAmong(entryOf(this.sensor)?.group ?? []);
     if (own === undefined) return;
     const [ofLamps, , ofSensors] = roomIds(own);
     const roomId = drivesItsRoom() ? ofLamps : ofSensors;
@@ -122,8 +117,6 @@ export class EditSensor extends Screen<Routes['EditSensor'], State> {
     const name = typed !== this.params.name && BleUtil.isName(typed, constant.DEVICE_NAME_LENGTH) ? typed : undefined;
     const { roomId } = this.values.asChosen;
     if (name === undefined && roomId === undefined) return;
-    const { report } = this.waking;
-    const firmware = report && { appId: report.appid, versionMajor: report.verMajor, versionMinor: report.verMinor };
-    setNameAndRoom(this.unit, { name, roomId, firmware });
+    setNameAndRoom(unitOf(this.sensor), { name, roomId, firmware: firmwareOf(this.sensor, this.waking.report) });
   }
 }

@@ -16,7 +16,10 @@ import { sensorRows, targetText } from './sensorRows';
 export function EditSensorView({ screen, state }: ViewOf<EditSensor>) {
   const { above, hasTargets, below } = sensorRows(screen);
   return (
-    <Page title={state.name} footer={<Button label={I18n.t('save_config')} onPress={screen.save} />}>
+    <Page
+      title={state.name || screen.params.name}
+      footer={<Button label={I18n.t('save_config')} onPress={screen.save} />}
+    >
       <SettingCards cards={above} />
       {hasTargets && <Targets screen={screen} />}
       <SettingCards cards={below} />

@@ -1,19 +1,18 @@
-import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
 import type { SensorControlEntry } from '../../../core/home/homeTypes';
 import type { LampResult } from '../../../core/screen/routeTypes';
 import type { Screen } from '../../../core/screen/Screen';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { findUnit } from '../../../mesh/units/lookups';
 import { meshEvents } from '../../../platform/mesh';
-import type { AddressText } from '../../../platform/mesh/contract';
 import { captured, lightOf, rowFinder, withValues } from '../../common/live/liveRows';
 import type { DeviceValues } from '../../common/reading/DeviceValues';
 import { hearDevice } from '../../common/reading/hearDevice';
 import {
+  BLANK,
   conditionsOf,
   lightOfStep,
+  NO_RULE,
   readRules,
   reportedLight,
   type SensorUnit,
@@ -23,7 +22,8 @@ import {
 } from '../../common/sensing/sensorCodec';
 import { unitOrGroup } from '../../common/sensing/unitOrGroup';
 import { controlUnits, type TargetRef, targetKey, unitsOf } from '../../common/targets/targets';
-import { BLANK, type HeldSetting, NO_RULE, type SensorTarget, type SensorValues } from './sensorSetting';
+import { hearSteps } from '../answers';
+import type { HeldSetting, SensorTarget, SensorValues } from './sensorSetting';
 
 type Owner = Pick<Screen, 'listen' | 'redraw'> & { values: DeviceValues<SensorValues>; sensor: SensorUnit };
 
@@ -136,15 +136,15 @@ export class SensorTargets {
     const { sensor, values } = this.owner;
     const wasDriven = () => !!this.asRead?.includes(target);
     const keep = (setting: HeldSetting) => Object.assign(held, setting);
+    hearSteps(this.owner, row, report => {
+      if (held.light || !wasDriven()) return;
+      const times = { offTime: report.step1Time, interval: report.offDuration };
+      keep({ ...times, light: reportedLight(report) });
+      if (!this.hasTimes) values.read(times);
+      this.hasTimes = true;
+      this.owner.redraw();
+    });
     hearDevice(this.owner, row, meshEvents, {
-      onSensorMotionStepSettingChanged: (report, btAddr) => {
-        if (held.light || !wasDriven() || !isLampOf(row, btAddr, report.unitIndex)) return;
-        const times = { offTime: report.step1Time, interval: report.offDuration };
-        keep({ ...times, light: reportedLight(report) });
-        if (!this.hasTimes) values.read(times);
-        this.hasTimes = true;
-        this.owner.redraw();
-      },
       onSensorMotionActiveLimit: answer => {
         const rules = readRules(answer, sensor);
         if (!rules) return;
@@ -156,11 +156,4 @@ export class SensorTargets {
       },
     });
   }
-}
-
-/** Panels and sensors in a room answer for it too, but have no light to tell. */
-function isLampOf(row: ControlRow, btAddr: AddressText, index: number) {
-  if (!row.isGroup) return index === row.index;
-  const unit = findUnit(btAddr, index);
-  return unit?.apperanceType === constant.LIGHT_TYPE && unit.group.includes(row.controlId);
 }

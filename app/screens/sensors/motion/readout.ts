@@ -1,4 +1,3 @@
-import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
@@ -9,12 +8,14 @@ import { DeviceFunctionUtil } from '../../../mesh/DeviceFunctionUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents } from '../../../platform/mesh';
 import { hearDevice } from '../../common/reading/hearDevice';
-import { readControlTarget, sensitivityLevel, word } from '../../common/sensing/sensorCodec';
+import { readControlTarget, word } from '../../common/sensing/sensorCodec';
 import { featuresOf, versionOf } from '../../common/waking/Waking';
+import { hearSensing } from '../answers';
+import { entryOf } from '../sensorRecord';
 import type { EditSensor } from './EditSensor';
 import { drivesItsRoom } from './sensorSetting';
 
-const { SENSOR_PROPERTY_MOTION, SENSOR_PROPERTY_LUMINANCE, UNIT0 } = constant;
+const { SENSOR_PROPERTY_LUMINANCE, UNIT0 } = constant;
 
 const CLIMATE_RETRY_MS = 3000;
 const CLIMATE_PAUSE_MS = 1000;
@@ -23,7 +24,7 @@ const CLIMATE_PAUSE_MS = 1000;
 export function readOut(screen: EditSensor) {
   const { btAddr, unitIndex } = screen.sensor;
   hearSettings(screen);
-  if (constant.MESH_DEMO === 1) screen.targets.readStored(screen.entry?.controlIds ?? []);
+  if (constant.MESH_DEMO === 1) screen.targets.readStored(entryOf(screen.sensor)?.controlIds ?? []);
   if (is.isZeltoSensor(...screen.product)) MeshUtil.getCurrentLux(btAddr, UNIT0);
 
   if (is.isPowerSensor(...screen.product)) wake(screen);
@@ -37,6 +38,7 @@ export function readOut(screen: EditSensor) {
 
 function hearSettings(screen: EditSensor) {
   const { sensor, values, targets, waking } = screen;
+  hearSensing(screen, sensor.btAddr, told => values.read(told));
   hearDevice(screen, sensor.btAddr, meshEvents, {
     onClientControlTargetStatus(answer) {
       waking.answered();
@@ -45,13 +47,8 @@ function hearSettings(screen: EditSensor) {
       if (driven && !drivesItsRoom()) targets.read(driven);
     },
     onSensorSettingChanged({ sensorProperty, sensitivity }) {
-      if (sensorProperty === SENSOR_PROPERTY_MOTION) values.read({ sensitivity: sensitivityLevel(sensitivity) });
       if (sensorProperty !== SENSOR_PROPERTY_LUMINANCE) return;
       values.read({ distance: word(sensitivity) >> 8, delay: sensitivity & 0xff });
-    },
-    onSensorDataReceived({ sensorProperty, data }) {
-      if (sensorProperty !== SENSOR_PROPERTY_LUMINANCE || data.length < 2) return;
-      values.read({ lux: BleUtil.byte2short(data, 0) });
     },
   });
 }

@@ -6,10 +6,12 @@ import { SensorUtil } from '../../../devices/SensorUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { storedHomePosition, sunTimesAt } from '../../common/homePosition';
 import {
+  BLANK,
   conditionsOf,
   controlEntry,
   controlTarget,
   LAST_LIGHT,
+  NO_RULE,
   type Rule,
   type Steps,
   sensitivityCode,
@@ -18,9 +20,10 @@ import {
 import { unitOrGroup } from '../../common/sensing/unitOrGroup';
 import { targetKey } from '../../common/targets/targets';
 import { editEntry } from '../../common/writes/storedUnit';
+import { entryOf, unitOf } from '../sensorRecord';
 import type { EditSensor } from './EditSensor';
 import { storedSetting } from './SensorTargets';
-import { BLANK, NO_RULE, type SensorTarget, type TargetSetting } from './sensorSetting';
+import type { SensorTarget, TargetSetting } from './sensorSetting';
 
 /**
  * What "Save" sends. Every message overwrites several values at once, and a lamp may hold them for other sensors too:
@@ -107,11 +110,11 @@ function entriesOf(plans: readonly Plan[], sensitivity?: number) {
 
 /** Sets up the sensor and its targets, and keeps a copy in the home. Gives the names of those that can't be told. */
 export function saveTargets(screen: EditSensor): string[] {
-  const { targets, values, entry, unit, state } = screen;
+  const { targets, values, sensor, state } = screen;
   sendSensitivity(screen);
   if (!targets.now) return Object.keys(BLANK).some(name => name in values.asChosen) ? [state.name] : [];
 
-  const copies = entry?.controlIds ?? [];
+  const copies = entryOf(sensor)?.controlIds ?? [];
   const stored = byKey(copies, targetKey);
   const planOf = (target: SensorTarget) => planFor(screen, target, stored.get(targetKey(target.row)));
   const plans = targets.now.map(planOf);
@@ -123,7 +126,7 @@ export function saveTargets(screen: EditSensor): string[] {
   setUpSensor(screen, plans);
 
   const sensitivity = values.now.sensitivity ?? (copies[0] && conditionsOf(copies[0]).sensitivity);
-  editEntry(unit, { controlIds: entriesOf(plans, sensitivity) });
+  editEntry(unitOf(sensor), { controlIds: entriesOf(plans, sensitivity) });
   return plans
     .filter(({ steps, rule, changesSteps, changesRule }) => (changesSteps && !steps) || (changesRule && !rule))
     .map(({ row }) => row.name);

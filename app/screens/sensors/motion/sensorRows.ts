@@ -2,13 +2,11 @@ import { nameFault } from '../../../core/ble/names';
 import { constant } from '../../../core/constant';
 import { isWholeHome } from '../../../core/home/rooms';
 import { I18n } from '../../../core/I18n';
-import { percentText, UNKNOWN } from '../../../core/numberTexts';
+import { percentText } from '../../../core/numberTexts';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
-import type { PictureName } from '../../../core/theme/pictures';
 import { SensorUtil } from '../../../devices/SensorUtil';
-import type { TextKey } from '../../../i18n/en';
-import { percentOf, SENSITIVITY_NAMES, type StepLight } from '../../common/sensing/sensorCodec';
-import { card, linkRow, type SettingCard, type SettingRow, valueRow } from '../../common/settings/settingRows';
+import { percentOf, type StepLight } from '../../common/sensing/sensorCodec';
+import { card, type SettingCard, type SettingRow, valueRow } from '../../common/settings/settingRows';
 import { roomName } from '../../common/writes/storedUnit';
 import {
   delayText,
@@ -19,18 +17,11 @@ import {
   plainSeconds,
   SensorValue,
 } from '../choosing/sensorValues';
+import { moreRow, periodRow, readingRow, sensitivityText } from '../rows';
 import type { EditSensor } from './EditSensor';
 import { drivesItsRoom } from './sensorSetting';
 
 const NO_ROOM = -1;
-
-const reading = (
-  label: TextKey,
-  picture: PictureName,
-  value: number | undefined,
-  text: (value: number) => string,
-  press?: () => void,
-): SettingRow => ({ ...valueRow(label, value === undefined ? UNKNOWN : text(value), press), picture });
 
 function nameRow(screen: EditSensor): SettingRow {
   const { name } = screen.state;
@@ -79,40 +70,29 @@ function valueRows({ values, editing, navigation, product: [pid, cid] }: EditSen
     }),
   );
   const { INTERVAL, OFF_TIME, LUX_LIMIT } = SensorValue;
-  const levelText = (value: number) => I18n.t(SENSITIVITY_NAMES[value]);
   return {
-    sensitivity: reading('sensor_sensitivity', 'CG_LMD_ICON', now.sensitivity, levelText, level),
-    interval: reading('trigger_interval', 'CG_CFJG_ICON', now.interval, plainSeconds, time(INTERVAL, now.interval)),
-    offTime: reading('auto_off', 'CGQ_ZDXM_ICON', now.offTime, offTimeText, time(OFF_TIME, now.offTime)),
-    luxLimit: reading('illumination', 'CG_GZD_ICON', now.luxLimit, luxLimitText, time(LUX_LIMIT, now.luxLimit)),
-    distance: reading('detection_distance', 'CG_LMD_ICON', now.distance, distanceText, step('distance')),
-    delay: reading('departure_delay', 'CG_TIME_ICON', now.delay, delayText, step('delay')),
-    lux: reading('current_illumination', 'CG_GZD_ICON', now.lux, luxText),
-    temperature: reading('temperature_sensor', 'CG_GZD_ICON', now.temperature, value => `${value.toFixed(1)}°C`),
-    humidity: reading('humidity_sensor', 'CG_GZD_ICON', now.humidity, value => `${value.toFixed(1)}%`),
+    sensitivity: readingRow('sensor_sensitivity', 'CG_LMD_ICON', now.sensitivity, sensitivityText, level),
+    interval: readingRow('trigger_interval', 'CG_CFJG_ICON', now.interval, plainSeconds, time(INTERVAL, now.interval)),
+    offTime: readingRow('auto_off', 'CGQ_ZDXM_ICON', now.offTime, offTimeText, time(OFF_TIME, now.offTime)),
+    luxLimit: readingRow('illumination', 'CG_GZD_ICON', now.luxLimit, luxLimitText, time(LUX_LIMIT, now.luxLimit)),
+    distance: readingRow('detection_distance', 'CG_LMD_ICON', now.distance, distanceText, step('distance')),
+    delay: readingRow('departure_delay', 'CG_TIME_ICON', now.delay, delayText, step('delay')),
+    lux: readingRow('current_illumination', 'CG_GZD_ICON', now.lux, luxText),
+    temperature: readingRow('temperature_sensor', 'CG_GZD_ICON', now.temperature, value => `${value.toFixed(1)}°C`),
+    humidity: readingRow('humidity_sensor', 'CG_GZD_ICON', now.humidity, value => `${value.toFixed(1)}%`),
   };
-}
-
-function moreRow({ navigation, sensor: { btAddr }, product: [pid, cid], isLine, waking, params }: EditSensor) {
-  return linkRow('more_setting', () =>
-    navigation.navigate('SwitchAndSensorMoreSetting', {
-      ...{ btAddr, pid, cid, isLine },
-      version: waking.version || (params.version ?? ''),
-      apperanceType: constant.SENSOR_TYPE,
-      tag: 'EditSensor',
-      key: navigation.key,
-    }),
-  );
 }
 
 /** The cards above and below the targets, which only a sensor that can be given some shows. */
 export function sensorRows(screen: EditSensor): { above: SettingCard[]; hasTargets: boolean; below: SettingCard[] } {
-  const { product, values, sensor } = screen;
+  const { product, values, sensor, navigation, isLine } = screen;
+  const [pid, cid] = product;
+  const version = screen.waking.version || (screen.params.version ?? '');
   const rows = valueRows(screen);
   const isClimate = is.isTemperatureHumiditySensor(...product);
   const hasRoom = drivesItsRoom() || isClimate || !constant.IS_THEME_COMMERCE;
   const head = card([nameRow(screen), hasRoom && roomRow(screen)]);
-  const more = card([moreRow(screen)]);
+  const more = card([moreRow(navigation, { btAddr: sensor.btAddr, pid, cid, tag: 'EditSensor', isLine, version })]);
   const plain = (...cards: SettingCard[]) => ({ above: [head, ...cards], hasTargets: false, below: [more] });
 
   if (drivesItsRoom()) {
@@ -125,14 +105,6 @@ export function sensorRows(screen: EditSensor): { above: SettingCard[]; hasTarge
   if (isClimate) return plain(card([rows.lux, rows.temperature, rows.humidity]));
   if (is.isW7RTC(...product)) return plain();
 
-  const period: SettingRow = {
-    kind: 'period',
-    label: 'effective_period',
-    picture: 'CG_SXSJD_ICON',
-    period: values.now.period,
-    followsSun: true,
-    set: chosen => values.choose({ period: chosen }),
-  };
   return {
     above: [
       head,
@@ -140,7 +112,7 @@ export function sensorRows(screen: EditSensor): { above: SettingCard[]; hasTarge
       card(is.isZeltoSensor(...product) ? [rows.lux, rows.luxLimit] : []),
     ],
     hasTargets: true,
-    below: [card([period]), more],
+    below: [card([periodRow(values.now.period, period => values.choose({ period }))]), more],
   };
 }
 

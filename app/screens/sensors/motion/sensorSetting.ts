@@ -1,26 +1,26 @@
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
-import { allDay } from '../../common/period/period';
 import type { Conditions, Rule, StepLight } from '../../common/sensing/sensorCodec';
+import type { Sensing } from '../answers';
 
 /** What can be set of a sensor, and what it measures. */
-export type SensorValues = Required<Conditions> & {
-  /** The sensor's own room: light or sensor room, as the theme has it. */
-  roomId: number;
+export type SensorValues = Conditions &
+  Sensing & {
+    /** The sensor's own room: light or sensor room, as the theme has it. */
+    roomId: number;
 
-  // On the customer's own server a sensor drives its room, and nothing else
-  /** The room that it says it drives; 0 for none. */
-  controlIdSelf: number;
-  /** In steps of 4 cm. */
-  distance: number;
-  /** In steps of 5 s. */
-  delay: number;
+    // On the customer's own server a sensor drives its room, and nothing else
+    /** The room that it says it drives; 0 for none. */
+    controlIdSelf: number;
+    /** In steps of 4 cm. */
+    distance: number;
+    /** In steps of 5 s. */
+    delay: number;
 
-  lux: number;
-  /** In degrees Celsius. */
-  temperature: number;
-  humidity: number;
-};
+    /** In degrees Celsius. */
+    temperature: number;
+    humidity: number;
+  };
 
 /** What the lamps of a target keep for the sensor. */
 export type TargetSetting = Rule & { light: StepLight; offTime: number; interval: number };
@@ -29,11 +29,5 @@ export type TargetSetting = Rule & { light: StepLight; offTime: number; interval
 export type HeldSetting = Partial<TargetSetting> & { rules?: readonly Rule[] };
 
 export type SensorTarget = { row: ControlRow; held: HeldSetting; chosenLight?: StepLight };
-
-/** Lamps without a rule always heed a sensor. */
-export const NO_RULE: Rule = { period: allDay, luxLimit: 0 };
-
-/** What a sensor begins with. */
-export const BLANK = { ...NO_RULE, offTime: 0, interval: 0 };
 
 export const drivesItsRoom = () => constant.THEME_UID === constant.SELF_THEME_UID;

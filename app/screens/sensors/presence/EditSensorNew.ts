@@ -1,4 +1,3 @@
-import { BleUtil } from '../../../core/ble/BleUtil';
 import { nameFault } from '../../../core/ble/names';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
@@ -9,22 +8,22 @@ import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { SensorUtil } from '../../../devices/SensorUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { meshEvents } from '../../../platform/mesh';
 import { isReachable } from '../../common/guards';
 import { DeviceValues } from '../../common/reading/DeviceValues';
-import { hearDevice } from '../../common/reading/hearDevice';
-import { type SensorUnit, sensitivityCode, sensitivityLevel } from '../../common/sensing/sensorCodec';
+import { type SensorUnit, sensitivityCode } from '../../common/sensing/sensorCodec';
 import { Waking } from '../../common/waking/Waking';
 import { setNameAndRoom } from '../../common/writes/nameAndRoom';
 import { waitFor } from '../../common/writes/waitFor';
+import { hearSensing, type Sensing } from '../answers';
+import { firmwareOf, storedSensor, unitOf } from '../sensorRecord';
 import { hearLink, PRESENCE, UNMANNED } from './link';
-import { SensorSettingUtil, storedSensor, unitOf } from './SensorSettingUtil';
+import { SensorSettingUtil } from './SensorSettingUtil';
 
-const { SENSOR_PROPERTY_MOTION, SENSOR_PROPERTY_LUMINANCE, SENSOR_TYPE, UNIT0 } = constant;
+const { SENSOR_PROPERTY_MOTION, SENSOR_TYPE, UNIT0 } = constant;
 
 type State = { name: string; nameFault?: string; isLine: number; link?: SensorLink };
 
-type Values = { roomId: number; sensitivity: number; isSensing: boolean; lux: number };
+type Values = Sensing & { roomId: number };
 
 /** Ticks no row of the list of sensitivities. */
 const NO_LEVEL = -1;
@@ -69,15 +68,7 @@ export class EditSensorNew extends Screen<Routes['EditSensorNew'], State> {
         this.waking.answered();
       },
     });
-    hearDevice(this, btAddr, meshEvents, {
-      onSensorSettingChanged: ({ sensorProperty, sensitivity, onoff }) => {
-        if (sensorProperty !== SENSOR_PROPERTY_MOTION) return;
-        this.values.read({ sensitivity: sensitivityLevel(sensitivity), isSensing: onoff === 1 });
-      },
-      onSensorDataReceived: ({ sensorProperty, data }) => {
-        if (sensorProperty === SENSOR_PROPERTY_LUMINANCE) this.values.read({ lux: BleUtil.byte2short(data, 0) });
-      },
-    });
+    hearSensing(this, btAddr, told => this.values.read(told));
   }
 
   private ask() {
@@ -126,21 +117,6 @@ export class EditSensorNew extends Screen<Routes['EditSensorNew'], State> {
     if (isReachable(this.state)) this.navigation.navigate('EditSeptumSensor', this.device);
   };
 
-  /** Also while the sensor is offline: it can be deleted there. */
-  openMore = () => {
-    const { isSensing } = this.values.now;
-    this.navigation.navigate('SwitchAndSensorMoreSetting', {
-      ...this.device,
-      isLine: this.state.isLine,
-      version: this.waking.version || this.params.version,
-      apperanceType: SENSOR_TYPE,
-      isMotionOnOff: isSensing ?? false,
-      isSensorOnOff: isSensing !== undefined,
-      tag: 'EditSensorNew',
-      key: this.navigation.key,
-    });
-  };
-
   save = async () => {
     const isDemo = constant.MESH_DEMO === 1;
     if (!isDemo && !isReachable(this.state)) return;
@@ -158,8 +134,7 @@ export class EditSensorNew extends Screen<Routes['EditSensorNew'], State> {
       const { btAddr, unitIndex } = this.sensor;
       MeshUtil.sensorSetSensitivity(btAddr, unitIndex, SENSOR_PROPERTY_MOTION, sensitivityCode(sensitivity));
     }
-    const { appid = this.stored.appId, verMajor = 0, verMinor = 0 } = this.waking.report ?? {};
-    const firmware = { appId: appid, versionMajor: verMajor, versionMinor: verMinor };
+    const firmware = firmwareOf(this.sensor, this.waking.report);
     const write = () => setNameAndRoom(unitOf(this.sensor), { ...place, firmware });
     if (await waitFor(this, write, { count: 1 })) this.navigation.goBack();
   };

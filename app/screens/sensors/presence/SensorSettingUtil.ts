@@ -1,12 +1,8 @@
-import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
-import { currentNet } from '../../../core/home/homes';
-import type { DeviceEntry } from '../../../core/home/homeTypes';
-import { groupsOfRoom, isWholeHome, roomsOfKind } from '../../../core/home/rooms';
-import { productsThat } from '../../../core/products/catalogue';
-import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { groupsOfRoom } from '../../../core/home/rooms';
 import type { DayPeriod } from '../../common/period/period';
 import {
+  BLANK,
   type Conditions,
   conditionsOf,
   controlEntry,
@@ -14,38 +10,13 @@ import {
   sensitivityCode,
   stepLightOf,
 } from '../../common/sensing/sensorCodec';
-import { editEntry, entryIn, type UnitId } from '../../common/writes/storedUnit';
-import { BLANK } from '../motion/sensorSetting';
+import { editEntry } from '../../common/writes/storedUnit';
+import { entryOf, storedSensor, unitOf } from '../sensorRecord';
 import { linkedScene, namedTargets } from './link';
 
 // Sensitivities
 const LOW = 0;
 const HIGH = 2;
-
-/** Names the sensor's own record: a panel that is a sensor too has a lamp with the same index. */
-export const unitOf = ({ btAddr, unitIndex }: SensorUnit): UnitId => ({
-  controlId: btAddr,
-  index: unitIndex,
-  apperanceType: constant.SENSOR_TYPE,
-});
-
-const entryOf = (sensor: SensorUnit) => entryIn(currentNet(), unitOf(sensor));
-
-/** The oldest records of battery sensors name no product. */
-function productId({ pid, appId }: DeviceEntry) {
-  if (pid || !constant.POWER_SENSOR.includes(appId)) return pid;
-  return productsThat(is.isPowerSensor)[0]?.productId ?? 0;
-}
-
-/** What the home says of a sensor itself. `roomId` is missing while it is in no room for sensors. */
-export function storedSensor(sensor: SensorUnit) {
-  const net = currentNet();
-  const entry = entryOf(sensor);
-  if (!net || !entry) return { appId: 0, pid: 0, cid: 0 };
-  const rooms = roomsOfKind(net, constant.SENSOR_TYPE).map(({ roomId }) => roomId);
-  const roomId = entry.group.findLast(id => rooms.includes(id) && !isWholeHome(id));
-  return { appId: entry.appId, pid: productId(entry), cid: entry.cid, roomId };
-}
 
 /** Without a room the sensor stays where it is. */
 type Place = { name: string; roomId?: number };

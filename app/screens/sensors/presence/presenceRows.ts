@@ -1,11 +1,10 @@
 import { I18n } from '../../../core/I18n';
 import { UNKNOWN } from '../../../core/numberTexts';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
-import { textOf } from '../../common/reading/DeviceValues';
-import { SENSITIVITY_NAMES } from '../../common/sensing/sensorCodec';
 import { card, linkRow, type SettingCard, type SettingRow, valueRow } from '../../common/settings/settingRows';
 import { roomName } from '../../common/writes/storedUnit';
 import { luxText } from '../choosing/sensorValues';
+import { moreRow, readingRow, sensitivityText } from '../rows';
 import type { EditSensorNew } from './EditSensorNew';
 import { modeLook, targetNames } from './link';
 
@@ -15,11 +14,8 @@ function modeRow({ state: { link }, openMode: press }: EditSensorNew): SettingRo
 }
 
 const luxRow = (lux?: number): SettingRow => ({
-  kind: 'value',
-  label: 'current_illumination',
-  picture: 'CG_GZD_ICON',
+  ...readingRow('current_illumination', 'CG_GZD_ICON', lux, luxText),
   note: I18n.t('edit_sensor_new_tips3'),
-  value: textOf(lux, luxText) || UNKNOWN,
 });
 
 /** Radar sensors have more to set than one level, and battery sensors nothing. */
@@ -28,23 +24,26 @@ function sensingRow(screen: EditSensorNew) {
   if (is.isSeptumSensor(pid, cid) || is.isZeltoSensorNew(pid, cid)) {
     return linkRow('sensing_parameter_configuration', screen.openDetection);
   }
-  const level = textOf(screen.values.now.sensitivity, sensitivity => I18n.t(SENSITIVITY_NAMES[sensitivity]));
-  return !is.isPowerSensor(pid, cid) && valueRow('sensor_sensitivity', level, screen.chooseSensitivity);
+  if (is.isPowerSensor(pid, cid)) return false;
+  const { sensitivity } = screen.values.now;
+  return readingRow('sensor_sensitivity', undefined, sensitivity, sensitivityText, screen.chooseSensitivity);
 }
 
 export function presenceRows(screen: EditSensorNew): SettingCard[] {
-  const { name, nameFault } = screen.state;
-  const { roomId, lux } = screen.values.now;
+  const { name, nameFault, isLine } = screen.state;
+  const { roomId, lux, isSensing } = screen.values.now;
+  const version = screen.waking.version || screen.params.version;
+  const sensing = { isMotionOnOff: isSensing ?? false, isSensorOnOff: isSensing !== undefined };
   const room = (roomId !== undefined && roomName(roomId)) || I18n.t('room0');
   return [
     card([modeRow(screen)], 'edit_sensor_new_tips1'),
     card([is.isZeltoSensor(screen.device.pid, screen.device.cid) && luxRow(lux)], 'edit_sensor_new_tips2'),
     card(
       [
-        { kind: 'name', label: 'name', text: name, fault: nameFault, type: screen.rename },
+        { kind: 'name', label: 'name', placeholder: 'edit_name', text: name, fault: nameFault, type: screen.rename },
         valueRow('room', room, screen.chooseRoom),
         sensingRow(screen),
-        linkRow('more_setting', screen.openMore),
+        moreRow(screen.navigation, { ...screen.device, tag: 'EditSensorNew', isLine, version, ...sensing }),
       ],
       'edit_sensor_new_tips4',
     ),

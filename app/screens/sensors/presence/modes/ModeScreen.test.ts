@@ -4,6 +4,7 @@ import { SyncStorage } from '../../../../core/SyncStorage';
 import { MeshUtil } from '../../../../mesh/MeshUtil';
 import * as location from '../../../../platform/location';
 import { simulation } from '../../../../platform/mesh/simulated/simulation';
+import { ROOMS } from '../../../../platform/mesh/simulated/starting/home';
 import { NETWORKS } from '../../../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../../../platform/mesh/testing';
@@ -66,6 +67,18 @@ test('what is saved is what happens, and is read back and written again unchange
   expect(rows.press('edit_sensor_new_tips13').devices).toMatchObject([{ name: 'Floor lamp', level: 60, hue: 50000 }]);
   await finish();
   expect(simulation.device('Motion sensor').settings.place0).toEqual(link);
+});
+
+test('a room’s times are those of its lamps, not of a sensor that stands among them', async () => {
+  const first = await openMode('Motion sensor');
+  first.choose(lit(ROOMS.kitchen));
+  first.setNumber(INTERVAL, 10);
+  await first.finish();
+  closeAll();
+  real('Kitchen sensor').settings.motionStep = undefined;
+
+  const { rows } = await openMode('Motion sensor');
+  expect(rows.value('trigger_interval')).toBe('10s');
 });
 
 test('a change of mode starts afresh and clears the old targets', async () => {

@@ -10,6 +10,7 @@ import { hearDevice } from '../../../common/reading/hearDevice';
 import {
   type Driven,
   lightOfStep,
+  NO_RULE,
   type Rule,
   readRules,
   reportedLight,
@@ -17,8 +18,8 @@ import {
 } from '../../../common/sensing/sensorCodec';
 import { unitOrGroup } from '../../../common/sensing/unitOrGroup';
 import { type TargetRef, targetKey } from '../../../common/targets/targets';
+import { hearSteps } from '../../answers';
 import { isSceneTarget } from '../../choosing/sceneTarget';
-import { NO_RULE } from '../../motion/sensorSetting';
 import { hearLink, sceneEntry } from '../link';
 import { type Held, isOld, reportedLamps, type Setup } from './setup';
 
@@ -103,11 +104,7 @@ export class SetupReading {
   }
 
   private askSteps(keeper: Driven) {
-    hearDevice(this.questions, keeper, meshEvents, {
-      onSensorMotionStepSettingChanged: report => {
-        if (keeper.isGroup || report.unitIndex === keeper.index) this.takeSteps(report, keeper);
-      },
-    });
+    hearSteps(this.questions, keeper, report => this.takeSteps(report, keeper));
     unitOrGroup(keeper).askSteps();
   }
 

@@ -1,11 +1,10 @@
 import { I18n } from '../../../../core/I18n';
-import { UNKNOWN } from '../../../../core/numberTexts';
 import { DeviceFunctionByPidCidUtil as is } from '../../../../core/products/DeviceFunctionByPidCidUtil';
 import type { PictureName } from '../../../../core/theme/pictures';
 import type { TextKey } from '../../../../i18n/en';
-import { textOf } from '../../../common/reading/DeviceValues';
 import { card, type SettingCard, type SettingRow } from '../../../common/settings/settingRows';
 import { luxLimitText, plainSeconds } from '../../choosing/sensorValues';
+import { periodRow, readingRow } from '../../rows';
 import { modeLook, PRESENCE, targetNames } from '../link';
 import type { ModeScreen, SetupNumber } from './ModeScreen';
 
@@ -16,18 +15,8 @@ export function modeRows(screen: ModeScreen): SettingCard[] {
   const { mode, values, params } = screen;
   const isPresence = mode === PRESENCE;
 
-  const number = (
-    name: SetupNumber,
-    label: TextKey,
-    picture: PictureName,
-    text: (value: number) => string,
-  ): SettingRow => ({
-    kind: 'value',
-    label,
-    picture,
-    value: textOf(values.now[name], text) || UNKNOWN,
-    press: () => screen.chooseNumber(name),
-  });
+  const number = (name: SetupNumber, label: TextKey, picture: PictureName, text: (value: number) => string) =>
+    readingRow(label, picture, values.now[name], text, () => screen.chooseNumber(name));
   const modeRow: SettingRow = {
     kind: 'value',
     ...modeLook(mode),
@@ -41,14 +30,6 @@ export function modeRows(screen: ModeScreen): SettingCard[] {
     note: targetNames(values.now.targets),
     press: screen.chooseTargets,
   };
-  const period: SettingRow = {
-    kind: 'period',
-    label: 'effective_period',
-    picture: 'CG_SXSJD_ICON',
-    period: values.now.period,
-    followsSun: true,
-    set: chosen => values.choose({ period: chosen }),
-  };
   const hasLux = isPresence && is.isZeltoSensor(params.pid, params.cid);
 
   return [
@@ -60,6 +41,6 @@ export function modeRows(screen: ModeScreen): SettingCard[] {
       [isPresence && number('interval', 'trigger_interval', 'CG_CFJG_ICON', plainSeconds)],
       'edit_sensor_new_tips15',
     ),
-    card([period], 'edit_sensor_new_tips10'),
+    card([periodRow(values.now.period, period => values.choose({ period }))], 'edit_sensor_new_tips10'),
   ];
 }

@@ -1,5 +1,5 @@
 import { Directory, File, Paths } from 'expo-file-system';
-import { Platform } from 'react-native';
+import { Platform, Share } from 'react-native';
 
 /**
  * Android gives an app a second folder, which a computer can read. Expo doesn't name it, but its path follows from that
@@ -30,5 +30,15 @@ export const exportedFiles = {
     const parent = folder.reduce(folderIn, root());
     const file = new File(parent, name);
     (file.exists ? file : parent.createFile(name, null)).write(text);
+  },
+
+  /**
+   * Hands over what has just been written: one file, or the folder of several. An iPhone shows the app's documents to
+   * nobody, and must not, since the store with the passwords lies among them: there the share sheet is the way out.
+   */
+  async offer(folder: readonly string[], names: readonly string[]) {
+    if (Platform.OS !== 'ios' || names.length === 0) return;
+    const parent = new Directory(root(), ...folder);
+    await Share.share({ url: (names.length === 1 ? new File(parent, names[0]) : parent).uri });
   },
 };

@@ -12,4 +12,6 @@ export const exportedFiles: typeof phoneFiles = {
     Object.assign(document.createElement('a'), { href, download: name }).click();
     setTimeout(() => URL.revokeObjectURL(href), KEPT_MS);
   },
+
+  offer: async () => {},
 };

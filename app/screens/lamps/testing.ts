@@ -1,7 +1,22 @@
 import { constant } from '../../core/constant';
 import type { LampParams } from '../../core/screen/routeTypes';
 import { macAddress } from '../../mesh/delivery';
+import { NETWORKS } from '../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../platform/mesh/simulated/testing';
+import { joinFurnishedHome } from '../testing';
+
+/** Has every test of a file begin among the light heads and the sun-tracking light. */
+export function inGallery() {
+  let home: { end(): void };
+  beforeEach(() => {
+    jest.useFakeTimers();
+    home = joinFurnishedHome(NETWORKS.gallery);
+  });
+  afterEach(() => {
+    home.end();
+    jest.useRealTimers();
+  });
+}
 
 /** What the lights tab opens a simulated lamp with. */
 export const lampParams = (name: string, more: Partial<LampParams> = {}): LampParams => ({

@@ -14,7 +14,9 @@ import { configOf } from '../plan/dayPlan';
 import { HIGH_BAYS, inWarehouse, lamp } from '../testing';
 import { OrvineLight } from './OrvineLight';
 
-jest.mock('../../../platform/exportedFiles', () => ({ exportedFiles: { write: jest.fn() } }));
+jest.mock('../../../platform/exportedFiles', () => ({
+  exportedFiles: { write: jest.fn(), offer: jest.fn(async () => {}) },
+}));
 
 const open = inWarehouse();
 const recording = { onOff: true, time: 10, motionOnOff: false, power: 18 };

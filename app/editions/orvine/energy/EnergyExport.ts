@@ -40,6 +40,8 @@ function nameOfFile({ controlId, name, groupName }: EnergyExportTarget) {
   return `${group}${fileName(name)}_${BleUtil.btAddr2Str(controlId)}_${BleUtil.formatDate()}.data`;
 }
 
+type Outcome = { file: string } | 'empty' | 'failed';
+
 /** Writes what lamps have recorded into files, one lamp after another, and tells the user how it went. */
 export class EnergyExport {
   /** Also when it outlasts its overlay. */
@@ -55,33 +57,38 @@ export class EnergyExport {
     if (this.isRunning) return;
     this.isRunning = true;
     const hide = this.screen.showLoading(queue.length * LAMP_MS);
+    const files: string[] = [];
     const failed: string[] = [];
     for (const [done, lamp] of queue.entries()) {
       if (queue.length > 1 && Loading.tip.value) Loading.progress.set({ done, count: queue.length });
-      if (!(await this.exportOne(lamp, power))) failed.push(lamp.name);
+      const outcome = await this.exportOne(lamp, power);
+      if (outcome === 'failed') failed.push(lamp.name);
+      else if (outcome !== 'empty') files.push(outcome.file);
     }
     hide();
     this.isRunning = false;
     // At the end, where the next lamp's success can't take its place.
     if (failed.length > 0) toastLong(`${I18n.t('toast29')}: ${failed.join(', ')}`);
+    exportedFiles.offer(folder(), files).catch(() => toastLong(I18n.t('toast29')));
     onDone?.();
   }
 
-  private async exportOne(lamp: EnergyExportTarget, power: number) {
+  private async exportOne(lamp: EnergyExportTarget, power: number): Promise<Outcome> {
     this.log?.(`获取蓝牙地址:${lamp.controlId}`);
     const fetched = await fetchRecord(this.screen, lamp.controlId);
     if (fetched === 'empty') toastShort(I18n.t('no_data'));
     if (fetched === 'damaged') this.log?.('crc错误');
-    if (typeof fetched === 'string') return fetched === 'empty';
+    if (typeof fetched === 'string') return fetched === 'empty' ? 'empty' : 'failed';
 
+    const file = nameOfFile(lamp);
     const content = BleUtil.byte2HexStr([FORMAT, ...BleUtil.u16(power), ...fetched.trailer, ...fetched.record]);
     try {
-      exportedFiles.write(folder(), nameOfFile(lamp), content);
+      exportedFiles.write(folder(), file, content);
     } catch (error) {
       this.log?.(`存储内容错误:${error instanceof Error ? error.message : error}`);
-      return false;
+      return 'failed';
     }
     toastShort(I18n.t('toast28'));
-    return true;
+    return { file };
   }
 }

@@ -15,7 +15,9 @@ import { HIGH_BAYS, inWarehouse, lamp } from '../testing';
 import { EnergyStatistics } from './EnergyStatistics';
 import { EnergyStatisticsTime } from './EnergyStatisticsTime';
 
-jest.mock('../../../platform/exportedFiles', () => ({ exportedFiles: { write: jest.fn() } }));
+jest.mock('../../../platform/exportedFiles', () => ({
+  exportedFiles: { write: jest.fn(), offer: jest.fn(async () => {}) },
+}));
 
 const open = inWarehouse();
 const write = jest.mocked(exportedFiles.write);
@@ -104,6 +106,7 @@ describe('an export', () => {
       [['energy', 'up'], expect.stringMatching(/^bays#High bay 2_/), expect.anything()],
     ]);
     expect(said()).toBe('Operation failed: High bay 1');
+    expect(jest.mocked(exportedFiles.offer).mock.calls).toEqual([[['energy', 'up'], [write.mock.calls[0][1]]]]);
   });
 
   test('tells of a file that can’t be written', async () => {

@@ -2,12 +2,10 @@ import { appEvents } from '../../../core/events';
 import type { LampParams } from '../../../core/screen/routeTypes';
 import { robotPreset } from '../../../core/stored';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
-import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
 import { recordCalls } from '../../../platform/mesh/testing';
 import { FINAL, MOVING } from '../../colour/lamp';
 import { mount, settle } from '../../common/settings/testing';
-import { joinFurnishedHome } from '../../testing';
-import { lampParams, replyOf } from '../testing';
+import { inGallery, lampParams, replyOf } from '../testing';
 import { type HeadValue, typedValue } from './headValues';
 import { RobotColorControl } from './RobotColorControl';
 
@@ -24,15 +22,7 @@ function setAll(screen: RobotColorControl) {
   for (const [name, value] of Object.entries(setting)) screen.set(name as HeadValue, value, FINAL);
 }
 
-let home: ReturnType<typeof joinFurnishedHome>;
-beforeEach(() => {
-  jest.useFakeTimers();
-  home = joinFurnishedHome(NETWORKS.gallery);
-});
-afterEach(() => {
-  home.end();
-  jest.useRealTimers();
-});
+inGallery();
 
 test('a head reports what was pasted from another, and its start after a reset', async () => {
   const north = await open('North head');

@@ -1,11 +1,10 @@
 import { appEvents } from '../../../core/events';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
-import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../../platform/mesh/testing';
 import { mount, settle } from '../../common/settings/testing';
-import { joinFurnishedHome, said } from '../../testing';
-import { lampParams, replyOf } from '../testing';
+import { said } from '../../testing';
+import { inGallery, lampParams, replyOf } from '../testing';
 import { ChaseManualSetting } from './ChaseManualSetting';
 import { ChaseSetting } from './ChaseSetting';
 
@@ -15,15 +14,7 @@ const openStatus = () => mount(ChaseSetting, lampParams(LIGHT));
 const openManual = () => mount(ChaseManualSetting, { btAddr: mesh.addressOf(LIGHT) });
 const answer = (data: number[], sender = LIGHT) => appEvents.emit('light_chase_setting', replyOf(sender, data));
 
-let home: ReturnType<typeof joinFurnishedHome>;
-beforeEach(() => {
-  jest.useFakeTimers();
-  home = joinFurnishedHome(NETWORKS.gallery);
-});
-afterEach(() => {
-  home.end();
-  jest.useRealTimers();
-});
+inGallery();
 
 test('the demonstration starts and stops, and its ring goes round in the quick motion of the day', async () => {
   const screen = openStatus();

@@ -1,4 +1,5 @@
 import { constant } from '../core/constant';
+import { MeshStatus } from '../core/meshStatus';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { Bytes } from '../platform/mesh/contract';
 
@@ -8,6 +9,9 @@ export const RemoteUtil = {
   /** State of the phone's Bluetooth adapter. */
   STATE_OFF: 10,
   STATE_ON: 12,
+
+  /** The current home is being reached through the cloud. */
+  isRemote: (): boolean => !RemoteUtil.SET_DATA_TRANSMIT_BY_BLE && constant.JOIN_MESH === MeshStatus.JOINED,
 
   setDataTransmitByBLE(onBle: boolean) {
     RemoteUtil.SET_DATA_TRANSMIT_BY_BLE = onBle;

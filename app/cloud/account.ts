@@ -1,8 +1,11 @@
 import * as v from 'valibot';
 import { encrypt } from '../core/cipher';
 import { constant } from '../core/constant';
+import { appEvents } from '../core/events';
+import { MeshStatus } from '../core/meshStatus';
 import { SyncStorage } from '../core/SyncStorage';
 import { flag, maybe } from '../platform/shapes';
+import { RemoteUtil } from './RemoteUtil';
 import { MqttClientUtil } from './remote/MqttClientUtil';
 import { replyOf, request } from './request';
 import { customServer, useBuiltInServers, useCustomServer } from './ServerUrls';
@@ -64,4 +67,8 @@ export async function submitLogin(name: string, pwd: string, ip = ''): Promise<{
 export function logOut() {
   MqttClientUtil.mqttClose();
   become('', '', '');
+  if (!RemoteUtil.isRemote()) return;
+  // The broker was the only way to the home.
+  RemoteUtil.setDataTransmitByBLE(true);
+  appEvents.emit('mesh_status', MeshStatus.LEFT);
 }

@@ -1,8 +1,10 @@
+import { logOut } from '../../../cloud/account';
 import { RemoteUtil } from '../../../cloud/RemoteUtil';
 import { MqttUtil } from '../../../cloud/remote/MqttUtil';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { SyncStorage } from '../../../core/SyncStorage';
+import { toast } from '../../../core/screen/ToastUtil';
 import { enterHome } from '../../../mesh/testing';
 import { meshEvents } from '../../../platform/mesh';
 import { recordCalls } from '../../../platform/mesh/testing';
@@ -10,6 +12,7 @@ import type { HomePage } from '../HomePage';
 import { openPage } from '../testing';
 import { followJoining } from './joining';
 import { keepPinged } from './pinging';
+import { showWaiting } from './waiting';
 
 const startRemoteTopic = jest.spyOn(MqttUtil, 'startRemoteTopic').mockImplementation(() => {});
 
@@ -24,7 +27,7 @@ beforeEach(() => {
   RemoteUtil.SET_DATA_TRANSMIT_BY_BLE = true;
   Object.assign(constant, { JOIN_MESH: 0, MESH_DEMO: 0, THEME_UID: '2', ADD_SINGLE_BTADDR: '', IS_SCAN_DEVICE: false });
   enterHome();
-  home = openPage(followJoining, keepPinged);
+  home = openPage(followJoining, keepPinged, showWaiting);
 });
 afterEach(() => {
   constant.THEME_UID = '2';
@@ -89,6 +92,21 @@ describe('in a theme that reaches homes through the cloud', () => {
     expect(calls).toContainEqual(['setDataTransmitByBLE', false]);
     meshEvents.emit('onBluetoothAdapterChanged', RemoteUtil.STATE_OFF);
     expect(home.state.isJoined).toBe(true);
+  });
+
+  test('who logs out from afar is out of the home', () => {
+    appEvents.emit('mesh_status', 1);
+    logOut();
+    expect([constant.JOIN_MESH, home.state.isJoined, RemoteUtil.SET_DATA_TRANSMIT_BY_BLE]).toEqual([0, false, true]);
+  });
+
+  test.each([[[2]], [[4]], [[2, 3, 2]]])('a search by Bluetooth that fails with %j leaves the home in reach', told => {
+    meshEvents.emit('onMeshStatus', 3);
+    appEvents.emit('mesh_status', 1);
+    toast.set(undefined);
+    for (const status of told) meshEvents.emit('onMeshStatus', status);
+    jest.advanceTimersByTime(10_000);
+    expect([constant.JOIN_MESH, toast.value]).toEqual([1, undefined]);
   });
 });
 

@@ -61,6 +61,8 @@ export function followJoining(home: HomePage) {
 
   listenAll(home, meshEvents, {
     onMeshStatus(status) {
+      // Bluetooth goes on looking for a home that the cloud has found: how that goes changes nothing until it is in.
+      if (RemoteUtil.isRemote() && status !== MeshStatus.LEFT && status !== MeshStatus.JOINED) return;
       if (isReal()) constant.JOIN_MESH = status;
       if (status === MeshStatus.LEFT) left();
       else if (status === MeshStatus.JOINED) reached();
@@ -71,7 +73,7 @@ export function followJoining(home: HomePage) {
     onServiceConnected() {
       const net = currentNet();
       if (!net || !isReal()) return;
-      const isRemote = !RemoteUtil.SET_DATA_TRANSMIT_BY_BLE && constant.JOIN_MESH === MeshStatus.JOINED;
+      const isRemote = RemoteUtil.isRemote();
       MeshUtil.joinMesh(net.netId, net.password, net.name);
       if (!isRemote) return;
       RemoteUtil.setDataTransmitByBLE(false);

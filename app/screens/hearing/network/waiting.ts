@@ -1,3 +1,4 @@
+import { RemoteUtil } from '../../../cloud/RemoteUtil';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { I18n } from '../../../core/I18n';
@@ -67,6 +68,10 @@ export function showWaiting(home: HomePage) {
       const { ms = constant.LOADING_TIME, tip } = loadingKind(kind);
       show(kind, ms, tip);
     },
+    // The cloud has found the home, so a join by Bluetooth that comes to nothing is no failure.
+    mesh_status(status) {
+      if (status === MeshStatus.JOINED && !isShown) stopTimer();
+    },
     join_mesh() {
       isChosen = false;
     },
@@ -89,7 +94,7 @@ export function showWaiting(home: HomePage) {
           if (home.state.dialog === 'joinFailed') home.setState({ dialog: undefined });
           break;
         case MeshStatus.JOINING:
-          giveTime(JOIN_MS, () => toastShort(I18n.t('toast5')));
+          if (!RemoteUtil.isRemote()) giveTime(JOIN_MS, () => toastShort(I18n.t('toast5')));
           break;
         case MeshStatus.FAILED:
           // A join that isn't part of adding speaks by its time-out.

@@ -10,9 +10,12 @@ const UNIT = `${DEVICE}/units/unit/:unit` as const;
 
 const madeHome = v.object({ uid: filledText });
 const madeMesh = v.object({ uid: filledText, meshId: filledText });
-const meshList = v.object({
-  meshs: orElse(goodOnes(v.object({ ...madeMesh.entries, name: text, pwd: orElse(text, '') })), []),
-});
+const meshes = goodOnes(v.object({ ...madeMesh.entries, name: text, pwd: orElse(text, '') }));
+/** `count` is that of all the home's meshes, also of those whose entries can't be read. */
+const meshList = v.pipe(
+  v.object({ meshs: v.nullish(v.array(v.unknown()), []) }),
+  v.transform(({ meshs }) => ({ meshs: v.parse(meshes, meshs), count: meshs.length })),
+);
 
 /** The current generation of the home resources. Each function takes the values of its path, then its body or query. */
 export const HomeApiV5 = {

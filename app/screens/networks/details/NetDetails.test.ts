@@ -5,7 +5,7 @@ import { newHome } from '../../../core/home/newHome';
 import { SyncStorage } from '../../../core/SyncStorage';
 import { settings } from '../../../core/settings';
 import { entry } from '../../../mesh/testing';
-import { meshEvents } from '../../../platform/mesh';
+import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { world } from '../../../platform/mesh/simulated/world';
 import { recordCalls } from '../../../platform/mesh/testing';
 import { said } from '../../testing';
@@ -35,12 +35,11 @@ describe('a new name', () => {
   });
 
   test.each([
-    ['refused', () => meshEvents.emit('onMeshNameChanged', { status: 1, name: '' })],
-    ['never answered', () => {}],
-  ])('that is %s changes nothing', async (_, answer) => {
-    recordCalls();
+    ['refused', () => simulation.refuse('Floor lamp')],
+    ['never answered', recordCalls],
+  ])('that is %s changes nothing', async (_, spoil) => {
+    spoil();
     details().rename('Villa');
-    answer();
     await wait(9000);
     expect([said(), currentNet()?.name]).toEqual(['Failed to modify the name, please try again', 'Home']);
   });
@@ -106,6 +105,7 @@ describe('removal', () => {
   test.each([
     ['its only network takes the home', 'home-1', [HOME], ['home-1/noOwner']],
     ['one of two takes only that', 'home-1', [HOME, '22'], [`home-1/meshs/meshId/${HOME}`]],
+    ['another that can’t be read keeps the home', 'home-1', [HOME, ''], [`home-1/meshs/meshId/${HOME}`]],
     ['a stranger’s home takes nothing', 'other', [HOME], []],
   ])('in the cloud: %s', async (_, listed, ids, deleted) => {
     const sent = answerRequests({

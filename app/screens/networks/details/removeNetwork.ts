@@ -31,7 +31,7 @@ export async function deleteFromAccount(netId: string, homeUid: string) {
   if (!constant.HOME_LIST.some(({ uuid }) => uuid === homeUid)) return;
   const list = await accepted(() => HomeMeshApi.getHomeMeshList(homeUid));
   if (!list) return;
-  const hasOthers = list.meshs.some(({ meshId }) => meshId !== netId);
-  const remove = () => (hasOthers ? HomeMeshApi.deleteMesh(homeUid, netId) : HomeMeshApi.deleteHome(homeUid));
+  const isLast = list.count === 1 && list.meshs[0]?.meshId === netId;
+  const remove = () => (isLast ? HomeMeshApi.deleteHome(homeUid) : HomeMeshApi.deleteMesh(homeUid, netId));
   if (await accepted(remove)) await HttpUtils.getHomeList();
 }

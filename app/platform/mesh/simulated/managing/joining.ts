@@ -1,4 +1,5 @@
 import type { MeshModule } from '../../contract';
+import { REFUSED, refuses } from '../faults';
 import { newNetwork } from '../network';
 import { phone } from '../phone';
 import { scheduler } from '../scheduler';
@@ -111,10 +112,10 @@ export const joining = {
   meshNameSetAll(name) {
     const network = phone.connectedTo();
     if (!network) return;
-    network.name = name;
-    world.save(network);
+    const isRefused = mainsDevices(network).some(node => refuses({ node }));
+    if (!isRefused) world.save(Object.assign(network, { name }));
     // Devices report it behind two characters of their own
-    scheduler.sendFromDevice('onMeshNameChanged', { status: 0, name: `  ${name}` });
+    scheduler.sendFromDevice('onMeshNameChanged', { status: isRefused ? REFUSED : 0, name: `  ${network.name}` });
   },
   clearMeshGroupNameInfo() {},
   clearFingerPrint() {},

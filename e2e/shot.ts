@@ -22,7 +22,7 @@ const { values, positionals } = parseArgs({
     theme: { type: 'string' },
     /** One more record of the store, as key=value. */
     store: { type: 'string', multiple: true, default: [] },
-    /** Opens a screen that no button leads to yet, with parameters as JSON. */
+    /** Opens a screen that no button leads to, with parameters as JSON. */
     open: { type: 'string' },
     params: { type: 'string' },
     width: { type: 'string', default: '390' },

@@ -6,7 +6,7 @@ const panel = { btAddr: lamp.controlId, pid: 66, cid: 32771 };
 const light = { onOff: true, level: 50, temperature: 4000, deltaUv: 0, pid: 78, cid: 32771 };
 
 /** What each screen is opened with by the test that draws them all. */
-export const samples: { [Name in keyof Routes]?: Routes[Name] } = {
+export const samples: { [Name in keyof Routes]: Routes[Name] } = {
   // Shell
   Splash: undefined,
   Main: undefined,

@@ -22,7 +22,7 @@ export const shell = area(async () => {
  * Every screen that can be opened, by the name of its route, with the area that brings it. The area's own `screens.ts`
  * names its class and its view.
  */
-export const screens: { [Name in keyof Routes]?: Area<Record<Name, HostedScreen<Routes[Name]>>> } = {
+export const screens: { [Name in keyof Routes]: Area<Record<Name, HostedScreen<Routes[Name]>>> } = {
   // Shell
   Splash: shell,
   Main: shell,

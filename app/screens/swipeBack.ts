@@ -3,8 +3,6 @@ import type { RouteName } from '../core/screen/routes';
 /** The screens that a swipe from the edge closes; on all others the swipe could undo or skip what they are busy with. */
 export const swipesBack: ReadonlySet<string> = new Set<RouteName>([
   'Main',
-  'Page1',
-  'Page2',
   'NetManagement',
   'AddHome',
   'NetDetails',

@@ -88,10 +88,3 @@ test('a replaced screen is gone for good, and the next one can be given a functi
   act(() => on('ChooseDevice').goBack());
   expect(drawn.getByText('Scene')).toBeVisible();
 });
-
-test('a screen that is not built yet is only spoken of in the log', () => {
-  const log = jest.spyOn(console, 'info').mockImplementation();
-  act(() => on('ChooseDevice').navigate('Tag'));
-  expect([life, log.mock.calls.length]).toEqual([[], 1]);
-  log.mockRestore();
-});

@@ -30,27 +30,20 @@ function takeTicket(params: unknown): Ticket {
 
 function stackNavigation(stack: NavigationProp<ParamListBase>, key: string): Navigation {
   const routes = () => stack.getState().routes;
-  const canOpen = (name: string) => stack.getState().routeNames.includes(name);
-  const isKnown = (name: string) => {
-    const known = canOpen(name);
-    if (!known && __DEV__) console.info(`There is no screen ${name} yet`);
-    return known;
-  };
   const popAbove = (index: number) => {
     const count = routes().length - 1 - index;
     if (count > 0) stack.dispatch(StackActions.pop(count));
   };
   return {
     key,
-    canOpen,
     navigate(name: string, params?: unknown) {
-      if (isKnown(name)) stack.navigate(name, takeTicket(params), { pop: true });
+      stack.navigate(name, takeTicket(params), { pop: true });
     },
     push(name: string, params?: unknown) {
       stack.dispatch(StackActions.push(name, takeTicket(params)));
     },
     replace(name: string, params?: unknown) {
-      if (isKnown(name)) stack.dispatch({ ...StackActions.replace(name, takeTicket(params)), source: key });
+      stack.dispatch({ ...StackActions.replace(name, takeTicket(params)), source: key });
     },
     goBack() {
       popAbove(routes().findIndex(route => route.key === key) - 1);

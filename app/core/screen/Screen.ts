@@ -11,8 +11,6 @@ type ParamsOf<Name extends RouteName> = undefined extends Routes[Name]
 export type Navigation = {
   /** Names the screen's place on the stack; another screen can go back from it. */
   readonly key: string;
-  /** Whether the app has that screen yet; a control that leads to it shows only then. */
-  canOpen(name: RouteName): boolean;
   /** Opens a screen above this one, or returns to it when one of that name is open already. */
   navigate<Name extends RouteName>(name: Name, ...params: ParamsOf<Name>): void;
   /** Opens a screen above this one, also when one of that name is open already. */

@@ -34,10 +34,8 @@ export interface Routes {
   // App shell, start-up and home tab
   Splash: undefined;
   Main: undefined;
-  Page1: undefined;
 
   // Lights tab and room device lists
-  Page2: undefined;
   /** `roomId` -1: the units without a room. */
   RoomDevice: { roomId: number; name: string; apperanceType: 'light' | 'curtain' };
   DeleteDevices: { type: UnitKind };
@@ -310,7 +308,6 @@ export interface Routes {
   FirmwareUpgrade: FirmwareImage & Partial<Device> & { key: string };
 
   // Mine tab, app settings and themes
-  Page5: undefined;
   AboutUs: undefined;
   Help: undefined;
   WebHelp: { url: string; title: string };

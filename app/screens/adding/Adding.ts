@@ -99,7 +99,7 @@ export class Adding extends AddingPage {
       [isLight, { label: I18n.t('modal_txt17'), onPress: () => this.all.start() }],
       [kind !== 'curtain' && !isJaFyrdal, { label: I18n.t('find'), onPress: () => this.batteries.start() }],
       [
-        isLight && THEME_UID === ZELTO_THEME_UID && navigation.canOpen('EditZeltoGroup'),
+        isLight && THEME_UID === ZELTO_THEME_UID,
         {
           label: I18n.t('edit_group'),
           onPress: () => navigation.navigate('EditZeltoGroup', { roomId: host.room().roomId }),

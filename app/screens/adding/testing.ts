@@ -33,7 +33,7 @@ export async function openPage(kind: AddingHost['kind'] = 'light', more: Partial
   mesh.start();
   scheduler.pace = 1;
   enterHome();
-  const navigation = { canOpen: () => true, navigate } as unknown as Navigation;
+  const navigation = { navigate } as unknown as Navigation;
   const home = new Home(undefined, navigation);
   hearMesh(home);
   MeshUtil.joinMesh(HOME.id, HOME.password, HOME.name);

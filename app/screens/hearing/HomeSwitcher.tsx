@@ -28,9 +28,7 @@ export function HomeSwitcher({ screen }: Pick<ViewOf<HomeScreen>, 'screen'>) {
           />
         ))}
       </ScrollView>
-      {screen.navigation.canOpen('NetManagement') && (
-        <Row label={I18n.t('page1_txt6')} picture="IE_ICON_HOME_TOP" onPress={screen.openNetworks} />
-      )}
+      <Row label={I18n.t('page1_txt6')} picture="IE_ICON_HOME_TOP" onPress={screen.openNetworks} />
     </Dialog>
   );
 }

@@ -44,7 +44,7 @@ let calls: ReturnType<typeof recordCalls>;
 const navigate = jest.fn();
 
 function open(Page: typeof Page3 | typeof Page4) {
-  page = new Page(undefined, { navigate, canOpen: () => true } as unknown as Navigation);
+  page = new Page(undefined, { navigate } as unknown as Navigation);
   page.mounted();
   page.focused();
 }

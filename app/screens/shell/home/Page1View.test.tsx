@@ -20,7 +20,7 @@ test('from joining to a lamp that shines: scenes and quick controls appear and d
   constant.JOIN_MESH = 0;
   const lamp = mesh.addressOf('Spotlights');
   enterHome({ quick: [{ controlId: lamp, index: 0, type: 'light', name: 'Spotlights' }] });
-  const page = new Page1(undefined, { canOpen: () => false } as unknown as Navigation);
+  const page = new Page1(undefined, {} as Navigation);
   page.mounted();
   render(<Shown page={page} />);
   expect(view.queryByRole('switch')).toBeNull();

@@ -23,7 +23,7 @@ const BLADES = 1;
 export const hasBlades = ({ isGroup, apperanceType, pid, cid }: ControlRow) =>
   !isGroup && apperanceType === constant.CURTAIN_TYPE && DeviceFunctionByPidCidUtil.isSulmaCurtain(pid, cid);
 
-export const bladesOf = (row: LiveRow): LiveRow => ({
+const bladesOf = (row: LiveRow): LiveRow => ({
   ...row,
   index: BLADES,
   level: row.angle ?? 0,

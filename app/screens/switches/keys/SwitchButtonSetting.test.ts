@@ -270,6 +270,13 @@ describe('remotes', () => {
     expect([screen.nameOf(8), simulation.device('Large remote').stored.swBtnName]).toEqual(['Film', { 1: 'Film' }]);
   });
 
+  test('the dial key of the round remote offers neither a name nor targets that would be of no use', async () => {
+    await open('Bedside remote', 4);
+    expect([screen.isNameFixed, screen.isBuiltIn]).toEqual([true, true]);
+    screen.select(1);
+    expect([screen.isNameFixed, screen.isBuiltIn]).toEqual([false, false]);
+  });
+
   test('the robot remote keeps the scenes of its other keys', async () => {
     join(NETWORKS.gallery);
     const { settings } = simulation.device('Gallery remote');

@@ -91,6 +91,11 @@ export class SwitchButtonSetting extends Screen<Routes['SwitchButtonSetting'], S
     return hasFixedFunction(this.params, this.state.key);
   }
 
+  /** It has no function and can't be given one: there is nothing to choose or to send. */
+  get isBuiltIn() {
+    return this.isFunctionFixed && this.binding.func === NO_FUNCTION;
+  }
+
   get offersLoop() {
     const net = currentNet();
     return !!net && offersLoop(net, this.binding);

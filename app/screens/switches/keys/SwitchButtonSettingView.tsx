@@ -18,7 +18,7 @@ import { unitsText } from '../../../core/unitsText';
 import { WakePrompt } from '../../common/waking/WakePrompt';
 import { KeySelector } from '../drawing/PanelDrawing';
 import { LOOPS, namesOf, targetsOf } from './binding';
-import { NO_FUNCTION, type TargetKind } from './keyFunctions';
+import type { TargetKind } from './keyFunctions';
 import type { SwitchButtonSetting } from './SwitchButtonSetting';
 
 type Props = ViewOf<SwitchButtonSetting>;
@@ -31,10 +31,9 @@ const kindTexts = {
 export function SwitchButtonSettingView({ screen, state }: Props) {
   const { binding, func } = screen;
   const { pid, cid } = screen.params;
-  // Nobody can select one for a key whose function is fixed.
-  const functionLabel = func.code === NO_FUNCTION && screen.isFunctionFixed ? 'button_setting5' : func.label;
+  const functionLabel = screen.isBuiltIn ? 'button_setting5' : func.label;
   const nameLabel = I18n.t('name').trim();
-  const kinds = func.kinds.filter(kind => kind === 'light' || constant.IS_CURTAIN_TAB_SHOW);
+  const kinds = screen.isBuiltIn ? [] : func.kinds.filter(kind => kind === 'light' || constant.IS_CURTAIN_TAB_SHOW);
   return (
     <Page title={I18n.t('button_setting1')} footer={<Footer screen={screen} state={state} />}>
       <KeySelector pid={pid} cid={cid} selected={state.key} nameOf={screen.nameOf} onPress={screen.select} />
@@ -143,7 +142,7 @@ const Footer = ({ screen }: Props) => (
       />
       <Button
         label={I18n.t('modal_txt2')}
-        disabled={!screen.hasAnswered}
+        disabled={!screen.hasAnswered || screen.isBuiltIn}
         onPress={screen.confirm}
         style={styles.button}
       />

@@ -100,15 +100,16 @@ const printedFunctions: Record<number, number | undefined> = {
 const printedFunction = ({ pid, cid }: Device, key: number) =>
   is.getSwitchLayout(pid, cid) === is.SWITCH6_LAYOUT1 ? printedFunctions[key] : undefined;
 
-/** Such a key keeps its name and its function. */
-export const isPrinted = (panel: Device, key: number) => printedFunction(panel, key) !== undefined;
-
 /** The key of a round remote that says what its dial turns. */
 export const isDialKey = ({ pid, cid }: Device, key: number) =>
   key === 4 && [is.SWITCH4_LAYOUT3, is.SWITCH4_LAYOUT3V2].includes(is.getSwitchLayout(pid, cid));
 
+/** Such a key keeps its name and its function. */
+export const isPrinted = (panel: Device, key: number) =>
+  printedFunction(panel, key) !== undefined || isDialKey(panel, key);
+
 export const hasFixedFunction = (panel: Device, key: number) =>
-  isPrinted(panel, key) || isDialKey(panel, key) || is.isRobotRemote(panel.pid, panel.cid);
+  isPrinted(panel, key) || is.isRobotRemote(panel.pid, panel.cid);
 
 /** What a key does, or is offered to do, that nobody has bound. Keys count from 1. */
 export function unsetBinding(net: NetEntry, panel: Device, key: number): Binding {

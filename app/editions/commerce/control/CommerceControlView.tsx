@@ -56,16 +56,18 @@ export function CommerceControlView({ sheet, onClose }: { sheet: CommerceControl
         </Label>
         <Button kind="plain" label={I18n.t('edit')} onPress={sheet.edit} />
       </View>
-      {members.length > 0 && (isUp || !grows) && (
-        <Members members={members} chosen={target} onChoose={sheet.choose} onRelease={sheet.release} />
-      )}
       <ScrollView
         bounces={false}
         scrollEnabled={!isHeld}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.content}
       >
-        <HoldPage value={setHeld}>{controls()}</HoldPage>
+        <HoldPage value={setHeld}>
+          {members.length > 0 && (isUp || !grows) && (
+            <Members members={members} chosen={target} onChoose={sheet.choose} onRelease={sheet.release} />
+          )}
+          {controls()}
+        </HoldPage>
       </ScrollView>
     </Dialog>
   );

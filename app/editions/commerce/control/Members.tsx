@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { Animated, type LayoutRectangle, StyleSheet, View } from 'react-native';
+import { Button } from '../../../components/controls/Button';
 import { useFinger } from '../../../components/controls/useFinger';
 import { glide } from '../../../components/look/glide';
 import { Label } from '../../../components/look/Label';
@@ -19,9 +20,13 @@ type Props = {
 
 /** A finger that moves less far only presses. */
 const SLOP = 8;
+/** More would push the controls out of sight. */
+const FIRST_SHOWN = 6;
 
 /** The members of a group. One is pressed to be controlled alone, or dragged away from the others to leave them. */
 export function Members({ members, chosen, onChoose, onRelease }: Props) {
+  const [showsAll, setShowsAll] = useState(false);
+  const shown = showsAll ? members : members.slice(0, FIRST_SHOWN);
   const area = useRef({ width: 0, height: 0 }).current;
   const isOutside = (x: number, y: number) => x < 0 || y < 0 || x > area.width || y > area.height;
   return (
@@ -30,7 +35,7 @@ export function Members({ members, chosen, onChoose, onRelease }: Props) {
         onLayout={({ nativeEvent: { layout } }) => Object.assign(area, layout)}
         style={[styles.area, { borderColor: palette().line }]}
       >
-        {members.map(member => (
+        {shown.map(member => (
           <Member
             key={unitKey(member)}
             name={member.name}
@@ -41,6 +46,13 @@ export function Members({ members, chosen, onChoose, onRelease }: Props) {
           />
         ))}
       </View>
+      {shown.length < members.length && (
+        <Button
+          kind="plain"
+          label={`${I18n.t('show_more')} (${shown.length} / ${members.length})`}
+          onPress={() => setShowsAll(true)}
+        />
+      )}
       {members.length > 1 && (
         <Label kind="note" colour="muted" style={styles.hint}>
           {I18n.t('members_tips')}
@@ -116,7 +128,7 @@ function Member({ name, isChosen, isOutside, onChoose, onRelease }: MemberProps)
 
 const styles = StyleSheet.create({
   // A member is dragged over what stands below.
-  members: { zIndex: 1, gap: space.xs, paddingBottom: space.s, paddingHorizontal: space.l },
+  members: { zIndex: 1, gap: space.s },
   area: {
     zIndex: 1,
     flexDirection: 'row',

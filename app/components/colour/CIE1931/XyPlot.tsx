@@ -38,7 +38,7 @@ const RIGHT = 16;
 const BOTTOM = 20;
 const TOP = 16;
 const MARKER = 26;
-const NOTE_WIDTH = 80;
+const NOTE_WIDTH = 64;
 /** Over the colours, which are bright in every theme. */
 const INK = '#10151cc0';
 
@@ -79,7 +79,7 @@ export function XyPlot({ area, line, spots, marker, colour, note, control, onTou
           <Diagram width={width} area={area} line={line} spots={spots} muted={muted} />
           <View style={[styles.marker, { backgroundColor: colour, left: x - MARKER / 2, top: y - MARKER / 2 }]} />
           {!!note && (
-            <Label kind="note" style={[styles.note, { left: x - NOTE_WIDTH / 2, top: y - MARKER - 8 }]}>
+            <Label kind="note" style={[styles.note, { left: Math.max(x - NOTE_WIDTH / 2, LEFT), top: y - MARKER - 8 }]}>
               {note}
             </Label>
           )}

@@ -30,15 +30,16 @@ export const Tile = memo(({ row, isTicked }: Props) => {
   const name = shownName(row);
   const disc = { ...discOf(row), ...(isCurtain(row) && { picture: curtainPicture(row) }) };
   const state = isTicked === undefined ? stateText(row) : '';
+  const isLit = !!glowOf(disc);
   return (
-    <View style={[styles.tile, glowOf(disc) && cardGround({ name, ...disc })]}>
+    <View style={[styles.tile, isLit && cardGround({ name, ...disc })]}>
       <LampDisc {...disc} size={48} />
       <View>
         <Label colour={disc.isOffline ? 'muted' : 'text'} numberOfLines={2} style={styles.text}>
           {state ? `${name} ` : name}
         </Label>
         {!!state && (
-          <Label kind="note" colour="muted" style={styles.text}>
+          <Label kind="note" colour={isLit ? 'text' : 'muted'} style={styles.text}>
             {state}
           </Label>
         )}

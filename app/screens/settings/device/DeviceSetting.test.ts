@@ -346,3 +346,8 @@ describe('rare products', () => {
     }
   });
 });
+
+test('opened from the commerce sheet it tells the room, which is not changed here', async () => {
+  const page = await open('Floor lamp', { tag: 'ColorControl' });
+  expect([page.value('room'), page.press('room')]).toEqual(['Living room', undefined]);
+});

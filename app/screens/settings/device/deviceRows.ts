@@ -78,7 +78,7 @@ function placeCard(screen: DeviceSetting) {
     },
     valueRow(
       isOrvine ? 'orvine_location' : 'room',
-      isChangeRoom ? chosenRoomName(screen) : I18n.t('room0'),
+      isChangeRoom || params.tag === 'ColorControl' ? chosenRoomName(screen) : I18n.t('room0'),
       canMove ? chooseRoom : undefined,
     ),
     canMove && {

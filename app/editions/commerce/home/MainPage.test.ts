@@ -1,6 +1,7 @@
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
+import { I18n } from '../../../core/I18n';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { world } from '../../../platform/mesh/simulated/world';
@@ -69,6 +70,26 @@ describe('rooms', () => {
     await wait();
     await rejoin();
     expect(page.state.rooms[1]).toEqual({ roomId: 2, name: 'Store' });
+  });
+
+  test.each([
+    [0, 'Successful operation'],
+    [1, I18n.t('scene_fail_toast')],
+  ])('a new one is a success only once the devices know it (every %i. message lost)', async (lossEvery, result) => {
+    const { page } = await openHome();
+    simulation.loseEvery(lossEvery);
+    page.makeRoom('Shop');
+    expect(said()).toBeUndefined();
+    await wait(30_000);
+    expect(said()).toBe(result);
+  });
+
+  test('in finger mode the one on show is pinged at every join, with its curtains and sensors', async () => {
+    await openHome();
+    constant.IS_FINGER_MODE = true;
+    await rejoin();
+    constant.IS_FINGER_MODE = false;
+    expect(constant.PINGED_ROOMS).toEqual([1, 33, 65]);
   });
 
   test('the sample home takes their place, keeps them, and is switched without a mesh', async () => {

@@ -126,9 +126,7 @@ export class MainPage extends TilePage {
   // Rooms
 
   makeRoom = (name: string) => {
-    if (!makeRoom(name)) return;
-    this.closeNaming(name);
-    toastShort(I18n.t('toast28'));
+    if (makeRoom(name, () => toastShort(I18n.t('toast28')))) this.closeNaming(name);
   };
 
   /** Without "All devices" nothing would reach every lamp: it has no menu. */

@@ -2,6 +2,7 @@ import { HomeChange } from '../../../core/codes';
 import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
+import { roomIds } from '../../../core/home/rooms';
 import { keepSame } from '../../../core/keepSame';
 import { listenAll } from '../../../core/screen/listenAll';
 import { MeshUtil } from '../../../mesh/MeshUtil';
@@ -53,7 +54,7 @@ export abstract class TilePage extends HomeScreen<State> {
       // The sample home sends its lists in place of the mesh.
       groups_info: () => isReal() || this.showTiles(),
     });
-    this.listen(meshEvents, 'onMeshStatus', () => this.showTiles());
+    this.listen(meshEvents, 'onMeshStatus', () => this.showRoom());
     this.showHome();
   }
 
@@ -87,7 +88,16 @@ export abstract class TilePage extends HomeScreen<State> {
     const rooms = net ? roomsOf(net) : [];
     const room = rooms.find(({ roomId }) => roomId === this.state.roomId);
     this.setState(room ? { rooms } : { rooms, roomId: rooms[0]?.roomId ?? NO_ROOM, ticked: undefined });
+    this.showRoom();
+  }
+
+  /** In finger mode only the devices of the rooms that are looked at are asked for their state. */
+  private showRoom() {
     this.showTiles();
+    const { roomId } = this.state;
+    if (roomId === NO_ROOM) return;
+    const isInUse = (id: number) => id === roomId || currentNet()?.devices.some(({ group }) => group.includes(id));
+    for (const id of roomIds(roomId).filter(isInUse)) MeshUtil.pingRoomData(id);
   }
 
   private unitsChanged() {
@@ -115,8 +125,7 @@ export abstract class TilePage extends HomeScreen<State> {
   openPage = (page: number) => {
     const { roomId } = this.state.rooms[page];
     this.setState({ roomId, ticked: undefined });
-    this.showTiles();
-    MeshUtil.pingRoomData(roomId);
+    this.showRoom();
   };
 
   /** One at a time. `left` runs when it goes, for whatever reason. */

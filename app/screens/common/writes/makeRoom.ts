@@ -13,8 +13,11 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isInMesh } from '../guards';
 import { writeNetworkName } from './networkNames';
 
-/** Adds a room to the current home and returns its entry for lamps. When that can't be done, the user is told why. */
-export function makeRoom(name: string): RoomEntry | undefined {
+/**
+ * Adds a room to the current home and returns its entry for lamps. When that can't be done, the user is told why.
+ * `onKnown` runs once the devices have taken its name.
+ */
+export function makeRoom(name: string, onKnown?: () => void): RoomEntry | undefined {
   const isDemo = constant.MESH_DEMO === 1;
   if (!BleUtil.isName(name, constant.GROUP_NAME_LENGTH) || !(isDemo || isInMesh())) return;
   const room = editNet(net => addRoom(net, name));
@@ -26,7 +29,7 @@ export function makeRoom(name: string): RoomEntry | undefined {
     GroupApi.createGroup({ groupId: room.roomId, name, sort: room.sort ?? 0 });
   }
   // The devices have to know it: the home takes its rooms from them.
-  writeNetworkName(() => MeshUtil.updateGroupName(room.roomId, name, true));
+  writeNetworkName(() => MeshUtil.updateGroupName(room.roomId, name, true)).then(isTaken => isTaken && onKnown?.());
   appEvents.emit('create', HomeChange.ROOMS);
   return room;
 }

@@ -1,6 +1,6 @@
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
-import { currentNet, readHomes } from '../../../core/home/homes';
+import { currentNet, editNet, readHomes } from '../../../core/home/homes';
 import { SyncStorage } from '../../../core/SyncStorage';
 import { LoadingKind } from '../../../core/screen/loadingKinds';
 import { StorageConstant } from '../../../mesh/StorageConstant';
@@ -64,6 +64,17 @@ test.each([
   meshEvents.emit('allStoreGroupNames', names);
   meshEvents.emit('groupNameManagementGet', { groupList: [{ groupId: 1, name: 'Hall', version: 1 }] });
   expect(JSON.stringify(readHomes())).toBe(before);
+});
+
+test.each([
+  ['stays in the commerce edition', true, [170]],
+  ['goes in the others', false, []],
+])('a group that the network’s own table doesn’t name %s', (_, isCommerce, left) => {
+  const edition = jest.replaceProperty(constant, 'IS_THEME_COMMERCE', isCommerce);
+  editNet(net => net.groups.push({ groupId: 170, name: 'Sofa', sort: 0 }));
+  meshEvents.emit('groupNameManagementGet', { groupList: [{ groupId: 1, name: 'Hall', version: 1 }] });
+  edition.restore();
+  expect(currentNet()?.groups.map(({ groupId }) => groupId)).toEqual(left);
 });
 
 test('a burst of writes is read back once', () => {

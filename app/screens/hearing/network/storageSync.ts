@@ -9,6 +9,7 @@ import { SyncStorage } from '../../../core/SyncStorage';
 import { listenAll } from '../../../core/screen/listenAll';
 import { MeshPrivateUtil } from '../../../devices/sync/MeshPrivateUtil';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
+import { GroupUtil } from '../../../mesh/groupNames';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { StorageConstant } from '../../../mesh/StorageConstant';
 import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
@@ -149,7 +150,8 @@ export function syncStorage(home: HomePage) {
         if (!isOrvine()) MeshPrivateUtil.syncDevicesName(report);
       },
 
-      groupNameManagementGet: report => takeNames(() => MeshUtil.groupNames(report, network())),
+      groupNameManagementGet: report =>
+        takeNames(() => (constant.IS_THEME_COMMERCE ? GroupUtil : MeshUtil).groupNames(report, network())),
       onGroupManagementStatusChanged(status) {
         if (status === 1) ZiRuzUdi.groupNameManagementGet(SyncStorage.getText('using'));
       },

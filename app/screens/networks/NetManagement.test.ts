@@ -137,6 +137,18 @@ describe('the list', () => {
     ]);
     expect(readHomes()[1].netData[0]).toMatchObject({ meshUid: 'm1', netId: '5', password: '4321' });
   });
+
+  test('asks again for the homes of an account that didn’t tell them at the start', async () => {
+    await open(HOME);
+    Object.assign(constant, { THEME_UID: '13', GET_HOME_LIST: 'https://api.test/homes' });
+    ServerUrls.BASE_URL_NEW = 'https://api.test/';
+    SyncStorage.putValue('phone', 'somebody');
+    const meshs = [{ uid: 'm1', meshId: '5', name: 'Flat' }];
+    answerRequests({ body: { result: true, body: [{ uuid: 'h1' }] } }, { body: { meshs } });
+    screen.refresh();
+    await new Promise(resolve => setTimeout(resolve, 5));
+    expect(listed()).toEqual([['Flat', 3]]);
+  });
 });
 
 describe('a stored network', () => {

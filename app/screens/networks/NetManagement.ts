@@ -1,4 +1,5 @@
 import { Platform } from 'react-native';
+import { isLoggedIn } from '../../cloud/account';
 import { HttpUtils } from '../../cloud/HttpUtils';
 import { address } from '../../cloud/request';
 import { isRemoteTheme } from '../../core/cloudUse';
@@ -77,7 +78,7 @@ export class NetManagement extends Screen<undefined, State> {
     this.listen(appEvents, 'home_list', () => this.readAccount());
     if (Platform.OS === 'ios') ZiRuzUdi.zqRCTReady();
     if (!SyncStorage.getText('location')) this.preparePhone();
-    if (isRemoteTheme()) this.readAccount();
+    this.askAccount();
   }
 
   focused() {
@@ -98,7 +99,7 @@ export class NetManagement extends Screen<undefined, State> {
     this.setState({ isRefreshing: true });
     this.after(REFRESH_MS, () => this.setState({ isRefreshing: false }));
     this.preparePhone();
-    if (isRemoteTheme()) this.readAccount();
+    this.askAccount();
     this.scan();
   }
 
@@ -155,6 +156,13 @@ export class NetManagement extends Screen<undefined, State> {
       this.known.set(id, reply.error ? {} : reply);
       this.showNetworks();
     }
+  }
+
+  /** The list of the account's homes is read at the start, when the server may not have answered. */
+  private askAccount() {
+    if (!isRemoteTheme()) return;
+    if (isLoggedIn() && constant.HOME_LIST.length === 0) HttpUtils.getHomeList();
+    else this.readAccount();
   }
 
   private async readAccount() {
@@ -228,6 +236,6 @@ export class NetManagement extends Screen<undefined, State> {
   /** Homes that live in the cloud are made there, by who has logged in. */
   private creation() {
     if (!isRemoteTheme()) return 'AddHome';
-    return SyncStorage.getText('phone') ? 'CreateHome' : 'Login';
+    return isLoggedIn() ? 'CreateHome' : 'Login';
   }
 }

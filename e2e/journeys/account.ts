@@ -107,7 +107,7 @@ journey(
 );
 
 journey(
-  'out of range a lamp is switched through the broker, also after its restart',
+  'out of range a lamp is switched through the broker, also after its restart and after "Remote"',
   { store: inCloudHome(), records: accountWith(HOME.name, HOME.id), expects: [/WebSocket connection/] },
   async ({ page, cloud }) => {
     const isLit = () => isKeptLit(page, 'Bedroom lamp');
@@ -128,11 +128,21 @@ journey(
     await toggle(page, 'Bedroom lamp', true);
     await eventually(isLit);
 
+    await show(page, 'Mine');
+    await press(page, 'Network management');
+    await press(page, /^Home/);
+    commands.length = 0;
+    await press(page, 'Remote');
+    await eventually(() => isAsked(commands));
+    await show(page, 'Bedroom');
+    await toggle(page, 'Bedroom lamp', false);
+    await eventually(async () => !(await isLit()));
+
     await page.evaluate('meshSimulation.walkAway(false)');
     await page.getByText('Joined successful').waitFor();
     commands.length = 0;
-    await toggle(page, 'Bedroom lamp', false);
-    await eventually(async () => !(await isLit()));
+    await toggle(page, 'Bedroom lamp', true);
+    await eventually(isLit);
     assert.deepEqual(commands, []);
   },
 );

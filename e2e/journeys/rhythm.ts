@@ -1,26 +1,14 @@
 import assert from 'node:assert/strict';
-import type { Page } from 'playwright-core';
-import { eventually, journey } from '../journey';
+import { journey } from '../journey';
 import { seededStore } from '../seed';
-
-async function openRhythm(page: Page, lamp: string) {
-  const edit = page.getByRole('menuitem', { name: 'Edit' });
-  // The menu stays closed until all devices have reported.
-  await eventually(async () => {
-    if (!(await edit.isVisible())) await page.getByRole('switch', { name: lamp }).click({ button: 'right' });
-    return edit.isVisible();
-  });
-  await edit.click();
-  await page.getByRole('button', { name: 'Rhythm', exact: true }).click();
-}
+import { button, edit, press, tick } from '../steps';
 
 journey(
   'a lamp gets a rhythm with bedtime at midnight, and the kitchen a copy of it',
   { store: seededStore() },
   async ({ page }) => {
-    const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
-    await page.getByRole('tab', { name: 'Bedroom' }).click();
-    await openRhythm(page, 'Bedroom lamp');
+    await edit(page, 'Bedroom', 'Bedroom lamp');
+    await press(page, 'Rhythm');
     await page.getByRole('switch', { name: 'Rhythm switch', checked: false }).click();
 
     // Midnight lies straight below noon.
@@ -30,21 +18,21 @@ journey(
     await page.mouse.move(noon.x + noon.width / 2, noon.y + 310, { steps: 8 });
     await page.mouse.up();
 
-    await button(/^Noon/).click();
+    await press(page, /^Noon/);
     await page.getByRole('slider', { name: 'Level' }).press('PageDown');
     await page.keyboard.press('PageDown');
     await page.keyboard.press('Escape');
-    await button('Done').click();
-    await button('Next Step').click();
-    await page.getByRole('checkbox', { name: 'Kitchen', exact: true }).click();
-    await button('Confirm').click();
-    await button('Rhythm').waitFor();
+    await press(page, 'Done');
+    await press(page, 'Next Step');
+    await tick(page, 'Kitchen');
+    await press(page, 'Confirm');
+    await button(page, 'Rhythm').waitFor();
 
     await page.keyboard.press('Escape');
-    await page.getByRole('tab', { name: 'Kitchen' }).click();
-    await openRhythm(page, 'Dining lamp');
+    await edit(page, 'Kitchen', 'Dining lamp');
+    await press(page, 'Rhythm');
     await page.getByRole('switch', { name: 'Rhythm switch', checked: true }).waitFor();
-    await button(/^Noon, 12:00, Level 80%/).waitFor();
-    await button(/^Fall asleep, 24:00/).waitFor();
+    await button(page, /^Noon, 12:00, Level 80%/).waitFor();
+    await button(page, /^Fall asleep, 24:00/).waitFor();
   },
 );

@@ -14,6 +14,7 @@ export const POINT_COUNT = 6;
 
 /** In minutes. */
 export const DAY = 1440;
+export const MIDDAY = DAY / 2;
 /** The night light begins so many minutes after bedtime, and ends as many before sunrise. */
 export const NIGHT_MARGIN = 2;
 
@@ -49,8 +50,7 @@ export function astroTexts(points: readonly RhythmPoint[]): string[] {
   });
 }
 
-const percentAt = (bytes: readonly number[], at: number) =>
-  BleUtil.zqLevel2Percent((bytes[at] & 0xff) | ((bytes[at + 1] & 0xff) << 8));
+const percentAt = (bytes: readonly number[], at: number) => BleUtil.zqLevel2Percent(BleUtil.byte2short(bytes, at));
 
 /** What a lamp has told of its points, by their places. */
 export function readAstro(entries: readonly AstroPoint[]): Pick<RhythmPoint, 'level' | 'temp' | 'time'>[] {

@@ -1,5 +1,5 @@
 import type { RhythmPoint } from '../../core/home/homeTypes';
-import { BEDTIME, DAY, minuteOf, NIGHT, NIGHT_END, NIGHT_MARGIN, SUNRISE } from './astro';
+import { BEDTIME, DAY, MIDDAY, minuteOf, NIGHT, NIGHT_END, NIGHT_MARGIN, SUNRISE } from './astro';
 import type { SunRiseSet } from './sunTimes';
 
 /** In percent. */
@@ -10,8 +10,6 @@ function startOf(point: RhythmPoint) {
   const minute = minuteOf(point);
   return minute === undefined ? 0 : minute + NIGHT_MARGIN;
 }
-
-const MIDDAY = DAY / 2;
 
 /** When each of the six points applies. Without a time for the first one the day follows the sun. */
 function minutesOf(points: readonly RhythmPoint[], { sunRiseTime, sunSetTime }: SunRiseSet) {

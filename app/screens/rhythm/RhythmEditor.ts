@@ -4,6 +4,7 @@ import type { Target } from '../../core/screen/routeTypes';
 import { Screen } from '../../core/screen/Screen';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { astroTexts, NIGHT, NIGHT_END, readAstro } from '../../mesh/rhythm/astro';
+import { VALUE } from '../../mesh/vendor/replyStatus';
 import { meshEvents } from '../../platform/mesh';
 import { FINAL } from '../colour/lamp';
 import { CopyOffer } from '../common/copy/CopyOffer';
@@ -39,9 +40,6 @@ const fieldsOf = (changes: Changes) =>
     ]),
   ) as Partial<Fields>;
 
-/** The status of an answer to a question, as against one to a write. */
-const isValue = ({ status }: { status: number }) => (status & 0xff) === 254;
-
 /** Edits the rhythm of a unit or a group: all that its two forms have in common. */
 export abstract class RhythmEditor<Params extends Target, State extends EditorState> extends Screen<Params, State> {
   readonly copyOffer = new CopyOffer(this);
@@ -49,6 +47,7 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
   private readonly values = new DeviceValues<Fields>(this);
   /** What the lamp is known to hold, because it said so or was told here. Leaving without saving returns to it. */
   private confirmed: Partial<DayRhythm> = {};
+  private hasWritten = false;
 
   /** The points as this form shows and writes them. */
   protected abstract inForm(points: readonly RhythmPoint[]): RhythmPoint[];
@@ -114,14 +113,16 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
   }
 
   private hearLamp() {
+    // After a write an answer is out of date, or tells of the loop test, which switches the rhythm on.
+    const isNews = ({ status }: { status: number }) => (status & 0xff) === VALUE && !this.hasWritten;
     hearDevice(this, this.params, meshEvents, {
       onDynamicStatus: reply => {
-        if (!isValue(reply)) return;
+        if (!isNews(reply)) return;
         this.confirmed.isOn = reply.enable === 1;
         this.values.read({ isOn: this.confirmed.isOn });
       },
       onAstroRegStatus: reply => {
-        if (!isValue(reply) || reply.astroList.length === 0) return;
+        if (!isNews(reply) || reply.astroList.length === 0) return;
         this.values.read(fieldsOf(readAstro(reply.astroList).entries()));
         this.confirmed.points = this.pointsOf(this.values.asRead);
         this.pointsRead();
@@ -197,6 +198,7 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
   private confirmShown(): DayRhythm {
     const rhythm = { isOn: this.isOn, points: this.points };
     this.confirmed = { ...rhythm };
+    this.hasWritten = true;
     return rhythm;
   }
 

@@ -144,6 +144,17 @@ describe('the loop test', () => {
     expect(screen.state.progress).toBeUndefined();
   });
 
+  test('leaves the rhythm off, also when a late position has the lamp asked again', async () => {
+    locate(nearEquator(), 3000);
+    const screen = await open(RhythmNew, lamp('Bedroom lamp'));
+    screen.test();
+    await pass(4000);
+    expect(screen.isOn).toBe(false);
+    screen.leave();
+    await pass(1000);
+    expect([held('Bedroom lamp')[0], entryOf('Bedroom lamp')?.isRhythmOpen]).toEqual([0, false]);
+  });
+
   test.each([
     [2000, [0]],
     [5000, [1, 0]],

@@ -14,11 +14,11 @@ import { radius, space } from '../../components/look/style';
 import type { ViewOf } from '../../components/page/ScreenHost';
 import { I18n } from '../../core/I18n';
 import { clockText, percentText, UNKNOWN } from '../../core/numberTexts';
-import { BEDTIME, DAY } from '../../mesh/rhythm/astro';
+import { BEDTIME, DAY, MIDDAY } from '../../mesh/rhythm/astro';
 import { FINAL, MOVING } from '../colour/lamp';
 import { EditorPage, PointSlider, RhythmSwitch } from './EditorPage';
 import { tempColour } from './lightColours';
-import { bedtimeOf, MIDDAY, nightHours, POINT_NAMES } from './points';
+import { bedtimeOf, nightHours, POINT_NAMES } from './points';
 import type { Rhythm } from './Rhythm';
 
 type Props = ViewOf<Rhythm>;

@@ -2,7 +2,17 @@ import { within } from '../../components/controls/dial';
 import type { RhythmPoint } from '../../core/home/homeTypes';
 import { clockText } from '../../core/numberTexts';
 import type { TextKey } from '../../i18n/en';
-import { BEDTIME, DAY, minuteOf, NIGHT, NIGHT_END, NIGHT_MARGIN, SUNRISE, SUNSET } from '../../mesh/rhythm/astro';
+import {
+  BEDTIME,
+  DAY,
+  MIDDAY,
+  minuteOf,
+  NIGHT,
+  NIGHT_END,
+  NIGHT_MARGIN,
+  SUNRISE,
+  SUNSET,
+} from '../../mesh/rhythm/astro';
 import { type SunRiseSet, umbrixSunRiseSet } from '../../mesh/rhythm/sunTimes';
 import type { HomePosition } from '../common/homePosition';
 
@@ -11,7 +21,6 @@ export const POINT_NAMES: readonly TextKey[] = ['sunrise', 'noon', 'sunset', 'sl
 
 const hours = (hour: number) => 60 * hour;
 
-export const MIDDAY = hours(12);
 const USUAL_BEDTIME = hours(22);
 
 /** Where the dial lets sunrise, noon, sunset and bedtime be, in minutes; bedtime reaches into the next day. */

@@ -1,3 +1,4 @@
+import { ProductConstant, productOf } from '../../core/products/catalogue';
 import type { Routes } from '../../core/screen/routes';
 import { recordCalls } from '../../platform/mesh/testing';
 import { mount } from '../common/settings/testing';
@@ -40,6 +41,22 @@ test.each<[Routes['ModelSelect']['tag'], number, string[]]>([
 ])('%s with model %i offers %j', (tag, model, names) => {
   const { table } = mount(ModelSelect, { tag, model, cid, callback }).state;
   expect(table.options.map(({ name }) => name)).toEqual(names);
+});
+
+test('a panel of a downloaded catalogue is called after its number of keys, whatever that is', () => {
+  const builtIn = ProductConstant.ALL_PID_CID;
+  const panel = productOf(27, cid);
+  const convertibleProductIds = [1, 5];
+  ProductConstant.replace(
+    convertibleProductIds.map(keys => ({
+      ...panel,
+      productId: keys,
+      attributes: { ...panel.attributes, switches: keys, convertibleProductIds },
+    })),
+  );
+  const { table } = mount(ModelSelect, { tag: 'SwitchSetting', model: 1, cid, callback }).state;
+  ProductConstant.ALL_PID_CID = builtIn;
+  expect(table.options.map(({ name }) => name)).toEqual(['1-key mode', '5-key mode']);
 });
 
 test('a driver is sent no current that nobody chose, and no range that nobody knows', () => {

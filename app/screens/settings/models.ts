@@ -48,8 +48,14 @@ export const lightModels = (pid: number, cid: number): Option[] =>
     id => lightModelName(id, cid),
   );
 
+/** Every language writes the number of keys as a figure. */
+const keysName = (keys: number) => I18n.t('model_switch1').replace('1', String(keys || 1));
+
 /** A panel can be turned into a sensor, or into one with another number of keys. */
 export function panelModels(pid: number, cid: number): Option[] {
   if (!is.isSwitchSensorChangePid(pid, cid) && !is.isSwitchChangePid(pid, cid)) return [];
-  return optionsOf(is.getConvertibleProductIds(pid, cid), id => panelModelName(id, cid) ?? I18n.t('model_switch1'));
+  return optionsOf(
+    is.getConvertibleProductIds(pid, cid),
+    id => panelModelName(id, cid) ?? keysName(is.getSwitchButtons(id, cid)),
+  );
 }

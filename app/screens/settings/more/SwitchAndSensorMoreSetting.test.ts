@@ -1,6 +1,7 @@
 import { constant } from '../../../core/constant';
 import { currentNet } from '../../../core/home/homes';
 import type { UnitKind } from '../../../core/home/homeTypes';
+import { SyncStorage } from '../../../core/SyncStorage';
 import type { Routes } from '../../../core/screen/routes';
 import type { TextKey } from '../../../i18n/en';
 import { faults } from '../../../platform/mesh/simulated/faults';
@@ -8,7 +9,7 @@ import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { world } from '../../../platform/mesh/simulated/world';
 import { mount, navigation, rowsOf, settle } from '../../common/settings/testing';
-import { joinFurnishedHome } from '../../testing';
+import { joinFurnishedHome, said } from '../../testing';
 import { AngleSetting } from '../curtains/AngleSetting';
 import { FrequencySelect } from '../driver/FrequencySelect';
 import { moreRows } from './moreRows';
@@ -102,6 +103,19 @@ test('every choice of a direction turns the motor round', async () => {
   screen.chooseDirection(false);
   await settle();
   expect(world.nodes.get(btAddr)?.settings.reversed).toEqual([1]);
+});
+
+test.each([
+  ['', 'Please turn on targeting'],
+  ['48.1', 'Successful operation'],
+])('a light that follows the sun is to be told the position "%s": %s', async (degrees, outcome) => {
+  home.end();
+  home = joinFurnishedHome(NETWORKS.gallery);
+  const page = await open('Sun tracker', 'light');
+  for (const key of ['longitude', 'latitude']) SyncStorage.putValue(key, degrees);
+  page.screen.sendLocation();
+  await settle();
+  expect(said()).toBe(outcome);
 });
 
 test('a chase begins with its speed, and ends at the switch', async () => {

@@ -1,10 +1,13 @@
 import { mayChangeHome } from '../../../cloud/mayChangeHome';
 import { constant } from '../../../core/constant';
+import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
+import { toastShort } from '../../../core/screen/ToastUtil';
 import { LightUtil } from '../../../devices/lamps/LightUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { storedHomePosition } from '../../common/homePosition';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { WHOLE_HOME } from '../../common/rooms/roomList';
 import { removeDevice } from '../../common/writes/removeDevices';
@@ -35,6 +38,11 @@ export class SwitchAndSensorMoreSetting extends Screen<Routes['SwitchAndSensorMo
     MeshUtil.changeCurtainDir(this.params.btAddr);
     this.setState({ isReversed });
   }
+
+  sendLocation = () => {
+    if (storedHomePosition()) LightUtil.setLightLocation(this.params.btAddr);
+    else toastShort(I18n.t('rhythm_toast1'));
+  };
 
   setChaseSpeed(chaseSpeed: number) {
     LightUtil.setChaseMode(this.params.btAddr, true, chaseSpeed);

@@ -1,6 +1,6 @@
 import { constant } from '../../../core/constant';
 import { I18n } from '../../../core/I18n';
-import { percentText } from '../../../core/numberTexts';
+import { countText, percentText } from '../../../core/numberTexts';
 import { getApperance } from '../../../core/products/catalogue';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { CurtainUtil } from '../../../devices/CurtainUtil';
@@ -54,7 +54,7 @@ function panelCard(screen: More) {
       colour: backlight,
       callback: colour => values.choose({ backlight: colour }),
     });
-  const bgColorTxt = textOf(isOrange, keyColourText);
+  const keyColour = textOf(isOrange, keyColourText);
   const chooseKeyColour = () =>
     navigation.navigate('SwitchBgColor', {
       btAddr,
@@ -73,7 +73,7 @@ function panelCard(screen: More) {
       swatch: backlight && `rgb(${backlight.join()})`,
       press: chooseBacklight,
     },
-    is.isSwitchBgColor(...product) && valueRow('backlight_color', bgColorTxt, chooseKeyColour, isSilent(screen)),
+    is.isSwitchBgColor(...product) && valueRow('backlight_color', keyColour, chooseKeyColour, isSilent(screen)),
     is.isLCSwitch(...product) && linkRow('indicator_led_on_off', openColours, isSilent(screen)),
   ]);
 }
@@ -113,7 +113,7 @@ function sensorCard(screen: More) {
 }
 
 function lampCard(screen: More) {
-  const { params, product, values, navigation } = screen;
+  const { product, values, navigation } = screen;
   const { frequency, isChasing, chaseSpeed } = values.now;
   const followsSun = is.isLocation(...product) && constant.IS_THEME_IMAGE_LOCAL;
   const chooseFrequency = () =>
@@ -124,15 +124,10 @@ function lampCard(screen: More) {
     });
   // It begins only when a speed is chosen
   const stopChase = (btAddr: string, on: boolean) => on || LightUtil.setChaseMode(btAddr, false, 0);
-  const speedText = textOf(chaseSpeed, speed => `${speed} / ${FASTEST_CHASE}`);
+  const speedText = textOf(chaseSpeed, speed => countText(speed, FASTEST_CHASE));
   return card([
     is.getPwmFreqs(...product).length > 0 && valueRow('frequency', textOf(frequency, frequencyText), chooseFrequency),
-    followsSun && {
-      kind: 'action',
-      label: 'location_configuration',
-      isDisabled: isDemo(),
-      press: () => LightUtil.setLightLocation(params.btAddr),
-    },
+    followsSun && { kind: 'action', label: 'location_configuration', isDisabled: isDemo(), press: screen.sendLocation },
     followsSun && toggles(screen)('chase_mode', 'isChasing', stopChase, isDemo()),
     followsSun && !!isChasing && valueRow('chase_speed', speedText, () => screen.open('chaseSpeed')),
   ]);

@@ -69,6 +69,7 @@ const showroom: Plan = {
     ['fixedSensor', 'Fixed sensor', lamps, onlyIn(0, lamps)],
     ['colourAndWhiteStrip', 'Bar strip', lamps, unitsCalled('Bar strip(CW)', 'Bar strip(RGB)')],
     ['lanGateway', 'LAN gateway'],
+    ['sunTrackingLight', 'Sun mirror', others],
   ],
 };
 

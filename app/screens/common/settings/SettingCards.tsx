@@ -92,13 +92,14 @@ const Swatch = ({ colour }: { colour: string }) => (
   <View style={[styles.swatch, { backgroundColor: colour, borderColor: palette().track }]} />
 );
 
-const Level = ({ name, percent, min, set }: Extract<SettingRow, { kind: 'level' }> & { name: string }) => (
+const Level = ({ name, percent, min, isDisabled, set }: Extract<SettingRow, { kind: 'level' }> & { name: string }) => (
   <View style={styles.level}>
     <ValueSlider
       jumps
       label={name}
       value={percent}
       min={min}
+      disabled={isDisabled}
       format={percentText}
       header={held => (
         <View style={styles.levelHead}>

@@ -101,6 +101,23 @@ test('a current and a maximum read back as they were set, visit after visit', as
   await page.leave();
 });
 
+test('the maximum of a driver can be set only when its current is known', async () => {
+  const btAddr = mesh.addressOf('Worktop light');
+  faults.silentDevices.add(btAddr);
+  const page = await open('Worktop light');
+  const maximum = () =>
+    deviceRows(page.screen)
+      .flatMap(({ rows }) => rows)
+      .find(({ label }) => label === 'max_brightness');
+  expect(maximum()?.isDisabled).toBe(true);
+
+  faults.silentDevices.clear();
+  MeshUtil.initDevicesData();
+  await settle();
+  expect(maximum()).toMatchObject({ isDisabled: false, percent: 100 });
+  await page.leave();
+});
+
 test('a preview opens the range, and leaving puts it back', async () => {
   settingsOf('Bedroom lamp').levelRange = { min: 655, max: 26200 };
   const page = await open('Bedroom lamp');

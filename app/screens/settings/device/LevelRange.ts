@@ -1,4 +1,5 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
+import { constant } from '../../../core/constant';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { dimRow } from '../../../devices/rowControl';
 import { MeshUtil } from '../../../mesh/MeshUtil';
@@ -45,6 +46,12 @@ export class LevelRange {
       minBrightness: BleUtil.zqLevel2Percent(this.told.min),
       maxBrightness: MeshUtil.readMaxBrightness(this.told.max, ...product, values.now.current ?? 0),
     });
+  }
+
+  /** Without a driver's current there is no telling what share to send. */
+  get canBeSet() {
+    const { values, product } = this.screen;
+    return !is.isCurrent(...product) || values.now.current !== undefined || constant.MESH_DEMO === 1;
   }
 
   preview(percent: number, isFinal: boolean) {

@@ -15,6 +15,8 @@ const stroke =
 
 /** The unit that turns a curtain's blades. */
 export const BLADES = 1;
+/** How far they turn, in degrees. */
+export const WIDEST_ANGLE = 180;
 
 /** What curtain motors are told besides their position. */
 export const CurtainUtil = {
@@ -32,9 +34,10 @@ export const CurtainUtil = {
   /** The angle that the blades take after a power cut, 0 to 180 degrees. */
   setCurtainAngle: (btAddr: AddressText, degrees: number) =>
     toDevice(btAddr, address => {
-      const record = [...u16(constant.ZQ_PROFILE_FUNCTION_ID_LEVEL), ...u16((65535 * degrees) / 180)];
+      const record = [...u16(constant.ZQ_PROFILE_FUNCTION_ID_LEVEL), ...u16((65535 * degrees) / WIDEST_ANGLE)];
       ZiRuzUdi.powerupStateSet(address, BLADES, record, constant.ACK_TYPE_NONE);
     }),
   /** Of `onPowerupStateChanged`. */
-  readCurtainAngle: (record: Bytes) => (record.length === 4 ? Math.round((180 * byte2short(record, 2)) / 65535) : 0),
+  readCurtainAngle: (record: Bytes) =>
+    record.length === 4 ? Math.round((WIDEST_ANGLE * byte2short(record, 2)) / 65535) : 0,
 };

@@ -4,14 +4,13 @@ import type { ControlRow } from '../../../core/home/deviceTypes';
 import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
-import { BLADES } from '../../../devices/CurtainUtil';
+import { BLADES, WIDEST_ANGLE } from '../../../devices/CurtainUtil';
 import { type Curtains, moveCurtain, stopCurtain } from '../../../devices/curtainControl';
 import { followUnits } from '../../common/reading/followUnits';
 
 /** Both in percent; each is missing until the curtain has reported it or the user has set it. */
 type Position = { level?: number; angle?: number };
 
-export const WIDEST_ANGLE = 180;
 export const toDegrees = (percent: number) => Math.floor((WIDEST_ANGLE * percent) / 100);
 
 /** A group stands where its most open curtain does. */

@@ -9,7 +9,8 @@ import type { ViewOf } from '../../../components/page/ScreenHost';
 import { durationText } from '../../../core/durationText';
 import { I18n } from '../../../core/I18n';
 import { degreesText } from '../../../core/numberTexts';
-import { type CurtainControl, toDegrees, WIDEST_ANGLE } from './CurtainControl';
+import { WIDEST_ANGLE } from '../../../devices/CurtainUtil';
+import { type CurtainControl, toDegrees } from './CurtainControl';
 import { MotorCard } from './MotorCard';
 
 export function CurtainControlView({ screen, state: { level, angle, delayTime = 0 } }: ViewOf<CurtainControl>) {

@@ -112,7 +112,7 @@ test.each([
   home.end();
   home = joinFurnishedHome(NETWORKS.gallery);
   const page = await open('Sun tracker', 'light');
-  for (const key of ['longitude', 'latitude']) SyncStorage.putValue(key, degrees);
+  for (const key of ['longitude', 'latitude'] as const) SyncStorage.putValue(key, degrees);
   page.screen.sendLocation();
   await settle();
   expect(said()).toBe(outcome);
@@ -123,9 +123,12 @@ test('a chase begins with its speed, and ends at the switch', async () => {
   home = joinFurnishedHome(NETWORKS.gallery);
   const page = await open('Sun tracker', 'light');
   page.turn('chase_mode', true);
+  expect(page.value('chase_speed')).toBe('Please choose');
   expect((await open('Sun tracker', 'light')).isOn('chase_mode')).toBe(false);
   page.screen.setChaseSpeed(3);
   expect((await open('Sun tracker', 'light')).value('chase_speed')).toBe('3 / 5');
   page.turn('chase_mode', false);
   expect((await open('Sun tracker', 'light')).labels()).not.toContain('chase_speed');
+  page.turn('chase_mode', true);
+  expect(page.value('chase_speed')).toBe('Please choose');
 });

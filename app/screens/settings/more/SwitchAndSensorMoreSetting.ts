@@ -44,6 +44,12 @@ export class SwitchAndSensorMoreSetting extends Screen<Routes['SwitchAndSensorMo
     else toastShort(I18n.t('rhythm_toast1'));
   };
 
+  /** A chase begins only when its speed is chosen. */
+  switchChase = (isChasing: boolean) => {
+    if (!isChasing) LightUtil.setChaseMode(this.params.btAddr, false, 0);
+    this.values.choose({ isChasing, chaseSpeed: 0 });
+  };
+
   setChaseSpeed(chaseSpeed: number) {
     LightUtil.setChaseMode(this.params.btAddr, true, chaseSpeed);
     this.values.choose({ chaseSpeed });

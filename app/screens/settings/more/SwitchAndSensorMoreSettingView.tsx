@@ -28,7 +28,7 @@ export const SwitchAndSensorMoreSettingView = ({ screen, state: { dialog } }: Vi
       <WheelSheet
         title={I18n.t('chase_speed')}
         wheels={[speedWheel]}
-        value={(screen.values.now.chaseSpeed ?? 1) - 1}
+        value={(screen.values.now.chaseSpeed || 1) - 1}
         onConfirm={place => screen.setChaseSpeed(place + 1)}
         onClose={screen.close}
       />

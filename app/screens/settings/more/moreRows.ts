@@ -122,13 +122,11 @@ function lampCard(screen: More) {
       frequency,
       callback: kilohertz => values.choose({ frequency: kilohertz }),
     });
-  // It begins only when a speed is chosen
-  const stopChase = (btAddr: string, on: boolean) => on || LightUtil.setChaseMode(btAddr, false, 0);
-  const speedText = textOf(chaseSpeed, speed => countText(speed, FASTEST_CHASE));
+  const speedText = chaseSpeed ? countText(chaseSpeed, FASTEST_CHASE) : I18n.t('toast9');
   return card([
     is.getPwmFreqs(...product).length > 0 && valueRow('frequency', textOf(frequency, frequencyText), chooseFrequency),
     followsSun && { kind: 'action', label: 'location_configuration', isDisabled: isDemo(), press: screen.sendLocation },
-    followsSun && toggles(screen)('chase_mode', 'isChasing', stopChase, isDemo()),
+    followsSun && switchRow('chase_mode', isChasing, screen.switchChase, isDemo()),
     followsSun && !!isChasing && valueRow('chase_speed', speedText, () => screen.open('chaseSpeed')),
   ]);
 }

@@ -35,6 +35,7 @@ export type MoreValues = {
   isSensorOn: boolean;
   // A light that follows the sun
   isChasing: boolean;
+  /** 0 while no chase runs. */
   chaseSpeed: number;
 };
 
@@ -48,7 +49,7 @@ function hearChase({ values }: SwitchAndSensorMoreSetting, data: Bytes) {
   const [topic, status] = data;
   if (topic !== LightUtil.LOCATION_RET && topic !== LightUtil.DEMO_RET) return;
   const mode = topic === LightUtil.DEMO_RET && LightUtil.readChaseMode(data);
-  if (mode) values.read({ isChasing: mode.isOn, chaseSpeed: mode.speed || undefined });
+  if (mode) values.read({ isChasing: mode.isOn, chaseSpeed: mode.isOn ? mode.speed : 0 });
   else toastShort(status === DONE ? I18n.t('toast28') : `${I18n.t('switch_button_setting_error2')}${status}`);
 }
 

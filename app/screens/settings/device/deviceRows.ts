@@ -1,11 +1,10 @@
 import { constant } from '../../../core/constant';
 import { I18n } from '../../../core/I18n';
-import { percentText } from '../../../core/numberTexts';
+import { percentText, UNKNOWN } from '../../../core/numberTexts';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { unitsText } from '../../../core/unitsText';
 import { dimRow, switchRow as switchLamps } from '../../../devices/rowControl';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { textOf } from '../../common/reading/DeviceValues';
 import { NO_ROOM, WHOLE_HOME } from '../../common/rooms/roomList';
 import {
   card,
@@ -94,10 +93,10 @@ function placeCard(screen: DeviceSetting) {
 function batteryCard(screen: DeviceSetting) {
   if (!isOwnKind(screen, is.isTelvorad)) return card([]);
   const { battery } = screen.values.now;
-  const energy = textOf(battery?.energy, kilowattHours => `${kilowattHours}kWh`);
-  const status = textOf(battery?.isOn, isOn => I18n.t(isOn ? 'power_status_on' : 'power_status_off'));
+  const energy = battery ? `${battery.energy}kWh` : UNKNOWN;
+  const status = battery ? I18n.t(battery.isOn ? 'power_status_on' : 'power_status_off') : UNKNOWN;
   return card([
-    valueRow('soc', textOf(battery?.soc, percentText)),
+    valueRow('soc', percentText(battery?.soc)),
     valueRow('remaining_power', energy),
     valueRow('power_status', status),
   ]);

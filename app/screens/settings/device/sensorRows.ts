@@ -1,7 +1,7 @@
 import { constant } from '../../../core/constant';
+import { UNKNOWN } from '../../../core/numberTexts';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Target } from '../../../core/screen/routeTypes';
-import { textOf } from '../../common/reading/DeviceValues';
 import { card, linkRow, valueRow } from '../../common/settings/settingRows';
 import type { DeviceSetting } from './DeviceSetting';
 
@@ -50,6 +50,6 @@ export function sensorCard(screen: DeviceSetting) {
       linkRow('energy_consumption_statistics_configuration_synchronization', () =>
         navigation.navigate('OrvineLight', { ...lamp, type: 'syncEnergy', syncInfo: orvineEnergyInfo }),
       ),
-    valueRow('sensor_trigger_times', textOf(values.now.sensorNum, String)),
+    valueRow('sensor_trigger_times', String(values.now.sensorNum ?? UNKNOWN)),
   ]);
 }

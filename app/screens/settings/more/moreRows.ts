@@ -4,7 +4,6 @@ import { countText, percentText } from '../../../core/numberTexts';
 import { getApperance } from '../../../core/products/catalogue';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { CurtainUtil } from '../../../devices/CurtainUtil';
-import { LightUtil } from '../../../devices/lamps/LightUtil';
 import { SensorUtil } from '../../../devices/SensorUtil';
 import { SwitchUtil } from '../../../devices/SwitchUtil';
 import type { TextKey } from '../../../i18n/en';

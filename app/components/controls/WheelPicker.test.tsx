@@ -16,3 +16,16 @@ test.each([
   act(() => jest.advanceTimersByTime(1000));
   expect(onChange.mock.calls).toEqual(choices);
 });
+
+test('a step holds over the place that the wheel was just passing', () => {
+  const onChange = jest.fn();
+  const wheel = (index: number) => (
+    <WheelPicker label="Hour" items={['00', '01', '02']} index={index} onChange={onChange} />
+  );
+  render(wheel(1));
+  const nativeEvent = { contentOffset: { y: 44 }, layoutMeasurement: { height: 220 } };
+  screen.UNSAFE_getByType(ScrollView).props.onScroll({ nativeEvent });
+  screen.rerender(wheel(2));
+  act(() => jest.advanceTimersByTime(1000));
+  expect(onChange).not.toHaveBeenCalled();
+});

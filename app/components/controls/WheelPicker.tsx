@@ -23,12 +23,6 @@ export function WheelPicker({ label, items, index, onChange }: Props) {
   // Whenever it changes, a phone jumps there.
   const [start] = useState({ x: 0, y: index * ITEM });
 
-  useEffect(() => {
-    if (resting.current === index) return;
-    wheel.current?.scrollTo({ y: index * ITEM, animated: resting.current >= 0 });
-    resting.current = index;
-  }, [index]);
-
   const turn = (to: number) => {
     if (to >= 0 && to < items.length) onChange(to);
   };
@@ -37,6 +31,14 @@ export function WheelPicker({ label, items, index, onChange }: Props) {
     resting.current = place;
     turn(place);
   });
+
+  useEffect(() => {
+    if (resting.current === index) return;
+    // A busy browser pauses in a glide, which would pass for the user's choice. So would the place that is being left.
+    wheel.current?.scrollTo({ y: index * ITEM, animated: resting.current >= 0 && Platform.OS !== 'web' });
+    if (resting.current >= 0) settle(index);
+    resting.current = index;
+  }, [index, settle]);
 
   return (
     <View

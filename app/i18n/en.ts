@@ -295,6 +295,7 @@ export const en = {
   educate_tips1: 'No school!',
   educate_tips2: 'Choose your classroom by its grade and class',
   educate_wall_switch: 'Wall switch',
+  educate_search: 'Searching for devices. Hold your phone close to one that is missing.',
   educate_place: 'Where is this light?',
 
   // Common words and messages

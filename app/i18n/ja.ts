@@ -253,6 +253,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   educate_tips1: '学校がありません！',
   educate_tips2: '学年とクラスで教室を選んでください',
   educate_wall_switch: '壁スイッチ',
+  educate_search: '検索しています。表示されないデバイスにはスマートフォンを近づけてください',
   educate_place: '照明の位置を選択',
 
   // Common words and messages

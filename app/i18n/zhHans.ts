@@ -252,6 +252,7 @@ export const zhHans: Record<TextKey, string> = {
   educate_tips1: '暂无学校！',
   educate_tips2: '请按年级和班级选择教室',
   educate_wall_switch: '墙壁开关',
+  educate_search: '正在搜索，未列出的设备请用手机靠近',
   educate_place: '这盏灯在哪个位置？',
 
   // Common words and messages

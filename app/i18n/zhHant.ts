@@ -283,6 +283,7 @@ export const zhHant: Record<TextKey, string> = {
   educate_tips1: '暫無學校！',
   educate_tips2: '請按年級和班級選擇教室',
   educate_wall_switch: '牆壁開關',
+  educate_search: '正在搜尋，未列出的設備請用手機靠近',
   educate_place: '這盞燈在哪個位置？',
 
   // Common words and messages

@@ -11,7 +11,7 @@ const { APPEARANCE_GENERIC_SENSOR, APPEARANCE_NETWORK_DEVICE } = constant;
 const nothing = { isHsl: false, isCtl: false, isLevel: false, onOff: false };
 
 /** What a search is for. */
-export type Sought = AddingHost['kind'] | 'gateway';
+export type Sought = AddingHost['kind'] | 'gateway' | 'panel';
 
 type Device = Pick<FoundDevice, 'apperance' | 'pid' | 'cid' | 'isLit'>;
 
@@ -19,9 +19,9 @@ type Device = Pick<FoundDevice, 'apperance' | 'pid' | 'cid' | 'isLit'>;
 export function deviceLook(device: Device, page: Sought): { picture: PictureName; kind: string } {
   const { apperance, pid, cid, isLit } = device;
   const lamp = isLit ? 'LAMP_ON' : 'LAMP_OFF';
-  if (apperance === APPEARANCE_MOTORIZED_SWITCH) {
+  if (apperance === APPEARANCE_MOTORIZED_SWITCH || page === 'panel') {
     const panel = { ...nothing, apperanceType: constant.SWITCH_TYPE, pid, cid };
-    return { picture: DeviceIconUtil.initImg(panel) ?? lamp, kind: I18n.t('on_off') };
+    return { picture: DeviceIconUtil.initImg(panel) ?? 'MBKG6_ICON', kind: I18n.t('on_off') };
   }
   if (apperance === APPEARANCE_NETWORK_DEVICE) return { picture: 'DSF_ICON_LAN_ONLINE', kind: I18n.t('gateway') };
   if (apperance === APPEARANCE_GENERIC_SENSOR || page === 'sensor') {

@@ -28,7 +28,7 @@ export function ClassroomAddingDialogs({ adding }: Props) {
     case 'search':
       return (
         <FoundDialog
-          kind="light"
+          kind={adding.isForLamp ? 'light' : 'panel'}
           found={dialog.found}
           chosen={dialog.chosen}
           status={<Status adding={adding} />}
@@ -48,7 +48,7 @@ export function ClassroomAddingDialogs({ adding }: Props) {
 }
 
 const Status = ({ adding }: Props) => (
-  <SearchStatus text={I18n.t('search_tips1')}>
+  <SearchStatus text={I18n.t('educate_search')}>
     <PictureButton label={I18n.t('scan_device_by_qr_tips6')} picture="ZHUTI_ICON_SCAN" onPress={adding.searchByLabel} />
   </SearchStatus>
 );

@@ -305,7 +305,8 @@ export interface Routes {
   // Firmware update
   /** Of the whole network, or of one device by its version text. */
   Firmware: { version: 'all' } | ({ version: string; btAddr: string } & Partial<Device> & { appId?: number });
-  FirmwareUpgrade: FirmwareImage & Partial<Device> & { key: string };
+  /** `callback` is told when the image has been installed. */
+  FirmwareUpgrade: FirmwareImage & Partial<Device> & { key: string; callback?: () => void };
 
   // Mine tab, app settings and themes
   AboutUs: undefined;

@@ -9,6 +9,7 @@ jest.useFakeTimers();
 jest.spyOn(console, 'warn').mockImplementation(() => {});
 
 const cloud = withCloud();
+const navigate = jest.fn();
 let screen: Firmware;
 
 const installed = (appId: number, versionMajor: number, versionMinor: number) => ({
@@ -20,7 +21,7 @@ const offered = (...version: [number, number, number]) => ({ ...installed(...ver
 const rows = () => screen.state.data.map(row => `${row.currentVersion} to ${row.newVersion}`);
 
 async function open(params: Routes['Firmware']) {
-  screen = new Firmware(params, {} as Navigation);
+  screen = new Firmware(params, { navigate } as unknown as Navigation);
   screen.mounted();
   await jest.advanceTimersByTimeAsync(3000);
 }
@@ -49,6 +50,19 @@ test.each([
   await open({ version: '7 1.2', btAddr: 'C2:10:00:00:00:01', pid, cid: 32771 });
   expect([new URL(sent[0].url).search, rows()]).toEqual([query, ['7 1.2 to 7 2.0']]);
   expect(constant.OTA_DATA).toHaveLength(3);
+});
+
+test('what a device has just installed is not offered again', async () => {
+  const reply = { body: { result: true, body: [offered(7, 2, 0)] } };
+  answerRequests(reply, reply);
+  await open({ version: '7 1.2', btAddr: 'C2:10:00:00:00:01', pid: 58, cid: 32771 });
+  screen.open(screen.state.data[0]);
+  navigate.mock.lastCall[1].callback();
+  expect(rows()).toEqual([]);
+
+  screen.initData();
+  await jest.advanceTimersByTimeAsync(3000);
+  expect(screen.state).toEqual({ data: [], lookUp: 'answered' });
 });
 
 test.each(['silent', 500, { error: 'busy' }] as const)(

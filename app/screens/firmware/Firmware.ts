@@ -16,6 +16,7 @@ type State = {
 export class Firmware extends Screen<Routes['Firmware'], State> {
   state: State = { data: [] };
 
+  private subject: Subject = this.params;
   private lookUps = 0;
 
   mounted() {
@@ -29,16 +30,23 @@ export class Firmware extends Screen<Routes['Firmware'], State> {
   }
 
   async initData() {
-    const standing = standingOffers(this.params);
+    const standing = standingOffers(this.subject);
     const number = ++this.lookUps;
     this.setState({ lookUp: 'running', ...(standing.length ? { data: standing } : {}) });
-    const offers = await lookUpOffers(this.params);
+    const offers = await lookUpOffers(this.subject);
     if (number !== this.lookUps) return;
     this.setState(offers ? { lookUp: 'answered', data: [...standing, ...offers] } : { lookUp: 'failed' });
   }
 
   open(image: FirmwareImage) {
-    const { btAddr, pid, cid }: Subject = this.params;
-    this.navigation.navigate('FirmwareUpgrade', { ...image, btAddr, pid, cid, key: this.navigation.key });
+    const { btAddr, pid, cid } = this.subject;
+    const callback = () => this.installed(image);
+    this.navigation.navigate('FirmwareUpgrade', { ...image, btAddr, pid, cid, key: this.navigation.key, callback });
+  }
+
+  /** It isn't offered again. The devices of a whole network report their new versions themselves. */
+  private installed({ newVersion }: FirmwareImage) {
+    if (this.subject.version !== 'all') this.subject = { ...this.subject, version: newVersion };
+    this.setState({ data: this.state.data.filter(image => image.newVersion !== newVersion), lookUp: undefined });
   }
 }

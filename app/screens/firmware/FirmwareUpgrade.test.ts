@@ -22,6 +22,7 @@ jest.spyOn(console, 'warn').mockImplementation(() => {});
 
 const cloud = withCloud();
 const navigation = { goBack: jest.fn(), goBackFrom: jest.fn() };
+const callback = jest.fn();
 let home: ReturnType<typeof joinFurnishedHome>;
 let screen: FirmwareUpgrade;
 
@@ -29,7 +30,7 @@ const CURTAINS = { appId: 61700, versionMajor: 2, versionMinor: 0 };
 const URI = 'http://cloud.test/public/firmwareOta/61700/61700_2_0.bin';
 
 function open(params: Partial<Routes['FirmwareUpgrade']> = {}) {
-  const texts = { currentVersion: '', newVersion: '', descriptions: '', key: 'list' };
+  const texts = { currentVersion: '', newVersion: '', descriptions: '', key: 'list', callback };
   screen = new FirmwareUpgrade({ ...CURTAINS, ...texts, uri: URI, ...params }, navigation as unknown as Navigation);
   screen.mounted();
 }
@@ -69,6 +70,7 @@ describe('over the mesh', () => {
     open();
     expect(await update()).toBe('completed');
     expect([versionOf('Curtain'), versionOf('Blind'), versionOf('Floor lamp')]).toEqual(['2.0', '2.0', '1.8']);
+    expect(callback).toHaveBeenCalledTimes(1);
   });
 
   test.each([
@@ -79,6 +81,7 @@ describe('over the mesh', () => {
     open();
     await update();
     expect(screen.state).toMatchObject({ updateStatus: 'failed', percent });
+    expect(callback).not.toHaveBeenCalled();
   });
 
   test('a module that falls silent is stopped, and so is one whose screen is left', async () => {

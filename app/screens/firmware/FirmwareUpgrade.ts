@@ -59,7 +59,8 @@ export class FirmwareUpgrade extends Screen<Routes['FirmwareUpgrade'], State> {
       this.setState(
         updateStatus === 'completed' ? { updateStatus, percent: 100 } : { updateStatus, modalVisible: true },
       );
-      // The screens below still show the old version, and offer the new one.
+      if (updateStatus === 'completed') this.params.callback?.();
+      // The gateway's own screens still show the old version.
       if (this.way === 'lan') appEvents.emit('gate_way_ota', 1);
     } catch (error) {
       this.fail(error);

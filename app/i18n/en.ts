@@ -370,7 +370,6 @@ export const en = {
   add: 'Add',
   find: 'Discovery of battery devices in the network',
   remote_tips1: 'Please press',
-  remote_tips2: 'any button of the device',
   wake_panel_hint: 'Press any key of the device to wake it.',
   wake_sensor_hint: 'Move in front of the sensor to wake it.',
   new_room: 'New Room',

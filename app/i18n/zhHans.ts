@@ -325,7 +325,6 @@ export const zhHans: Record<TextKey, string> = {
   add: '添加',
   find: '发现网络中的电池设备',
   remote_tips1: '请按键唤醒设备',
-  remote_tips2: '设备的任意按键',
   wake_panel_hint: '按下设备的任意按键即可将其唤醒。',
   wake_sensor_hint: '在传感器前走动即可将其唤醒。',
   new_room: '新房间',

@@ -357,7 +357,6 @@ export const zhHant: Record<TextKey, string> = {
   add: '新增',
   find: '發現網路中的電池設備',
   remote_tips1: '請按鍵喚醒設備',
-  remote_tips2: '設備的任意按鍵',
   wake_panel_hint: '按下設備的任意按鍵即可將其喚醒。',
   wake_sensor_hint: '在感測器前走動即可將其喚醒。',
   new_room: '新房間',

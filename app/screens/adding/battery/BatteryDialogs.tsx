@@ -11,9 +11,9 @@ import type { AddingHost } from '../AddingHost';
 import type { ButtonProgress } from '../AddingPage';
 import { deviceLook } from '../deviceLook';
 
-const WakeHint = () => (
+const WakeHint = ({ isSensor = false }) => (
   <Label colour="muted" style={styles.hint}>
-    {`${I18n.t('remote_tips1')}\n${I18n.t('remote_tips2')}`}
+    {I18n.t(isSensor ? 'wake_sensor_hint' : 'wake_panel_hint')}
   </Label>
 );
 
@@ -22,7 +22,7 @@ type FoundProps = { kind: AddingHost['kind']; found: readonly ScanDataEntry[]; o
 /** The battery devices that the home has just got to know. */
 export const FoundBatteriesDialog = ({ kind, found, onClose }: FoundProps) => (
   <Dialog title={I18n.t('find')} onClose={onClose} atBottom>
-    <WakeHint />
+    <WakeHint isSensor={kind === 'sensor'} />
     <ScrollView bounces={false} style={styles.found}>
       {found.map(device => {
         const look = deviceLook({ ...device, isLit: false }, kind);

@@ -1,4 +1,5 @@
 import type { ControlRow } from '../../core/home/deviceTypes';
+import { DeviceFunctionByPidCidUtil as is } from '../../core/products/DeviceFunctionByPidCidUtil';
 import type { Navigation } from '../../core/screen/Screen';
 import { MeshPrivateUtil } from '../../devices/sync/MeshPrivateUtil';
 import { areDevicesKnown } from '../common/guards';
@@ -23,9 +24,11 @@ export class Page4 extends RoomTab {
   openMenu = () => {};
 
   /** Also one that is offline: it can be renamed and deleted there. */
-  openSensor = ({ controlId, index, name, isLine = 0, version = '' }: ControlRow) => {
+  openSensor = ({ controlId, index, name, isLine = 0, version = '', pid, cid }: ControlRow) => {
     if (!areDevicesKnown() || !MeshPrivateUtil.isSupportStorage()) return;
     const sensor = { btAddr: String(controlId), unitIndex: index, name, isLine, version };
-    this.navigation.navigate('EditSensorNew', { ...sensor, callback: () => this.refresh() });
+    // A climate sensor has readings to show, and no modes to set.
+    const route = is.isTemperatureHumiditySensor(pid, cid) ? 'EditSensor' : 'EditSensorNew';
+    this.navigation.navigate(route, { ...sensor, callback: () => this.refresh() });
   };
 }

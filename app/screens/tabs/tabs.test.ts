@@ -171,6 +171,14 @@ describe('the sensor tab', () => {
     expect(list().rows.map(({ controlId }) => controlId)).toEqual([address(1), address(2), address(7)]);
   });
 
+  test('opens a climate sensor on the screen that shows its readings', () => {
+    furnish([['climateSensor', 'Thermometer', [64, 66]]]);
+    open(Page4);
+    page.openPage(1);
+    page.openSensor(row('Thermometer'));
+    expect(navigate).toHaveBeenCalledWith('EditSensor', expect.objectContaining({ btAddr: address(1), isLine: 1 }));
+  });
+
   test('takes a battery sensor that it hears into the room on show, once, and no remote', () => {
     furnish([]);
     store(batteryEntry(address(1), pid, cid));

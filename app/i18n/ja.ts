@@ -563,7 +563,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   configure_induction_motion: 'センサー動作の設定',
   continue_time: '継続時間',
   photo_limit: '次の値を下回るとき',
-  please_enter_lux: '照度を入力してください(lux)。最大1200',
+  please_enter_lux: '照度を入力(lux)',
   less_than_sign: '<',
   lux: 'Lux',
   current_illumination: '現在の照度',

@@ -549,7 +549,7 @@ export const zhHans: Record<TextKey, string> = {
   configure_induction_motion: '配置感应动作',
   continue_time: '持续时间',
   photo_limit: '当小于',
-  please_enter_lux: '请输入照度(lux)，最大1200',
+  please_enter_lux: '请输入照度(lux)',
   less_than_sign: '<',
   lux: 'Lux',
   current_illumination: '当前照度',

@@ -581,7 +581,7 @@ export const zhHant: Record<TextKey, string> = {
   configure_induction_motion: '配置感應動作',
   continue_time: '持續時間',
   photo_limit: '當小於',
-  please_enter_lux: '請輸入照度(lux)，最大1200',
+  please_enter_lux: '請輸入照度(lux)',
   less_than_sign: '<',
   lux: 'Lux',
   current_illumination: '目前照度',

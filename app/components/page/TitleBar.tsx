@@ -46,7 +46,7 @@ export function TitleBar({ title, onTitle, onTitleTap, isPale, onBack, ...sides 
       <Label
         kind="title"
         colour="barText"
-        numberOfLines={1}
+        numberOfLines={2}
         role="heading"
         aria-level={1}
         onPress={onTitleTap}

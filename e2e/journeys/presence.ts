@@ -11,16 +11,6 @@ journey(
     const devices = devicesOf(page);
     const light = async (name: string) => (await devices.device(name)).units[0].light;
     const choose = (name: string | RegExp) => page.getByRole('radio', { name }).click();
-    // Only the rows near the screen are drawn.
-    async function tickBelow(name: string) {
-      await button(page, 'Next Step').waitFor();
-      await page.mouse.move(200, 400);
-      await eventually(async () => {
-        await page.mouse.wheel(0, 100);
-        return page.getByRole('checkbox', { name, exact: true }).isVisible();
-      });
-      await tick(page, name);
-    }
     // The row stays closed until all devices have reported.
     const openSensor = () =>
       eventually(async () => {
@@ -34,9 +24,9 @@ journey(
     await openSensor();
     await press(page, 'Mode of existence');
     await press(page, 'Someone detected');
-    await tickBelow('Floor lamp');
+    await tick(page, 'Worktop light');
     await press(page, 'Next Step');
-    await press(page, 'Floor lamp, Colors');
+    await press(page, 'Worktop light, Colors');
     await fill(page, 'Please enter level:', '60');
     await page.keyboard.press('Enter');
     await press(page, 'Back');
@@ -50,30 +40,30 @@ journey(
 
     await show(page, 'Home');
     await press(page, 'ALL OFF');
-    await eventually(async () => !(await light('Floor lamp')).on);
+    await eventually(async () => !(await light('Worktop light')).on);
     await devices.trigger('Motion sensor');
-    await eventually(async () => (await light('Floor lamp')).on);
-    assert.equal((await light('Floor lamp')).level, 60 * 655);
+    await eventually(async () => (await light('Worktop light')).on);
+    assert.equal((await light('Worktop light')).level, 60 * 655);
     await press(page, 'ALL OFF');
 
     await show(page, 'Sensor');
     await show(page, 'Kitchen');
     await openSensor();
-    await press(page, 'Mode of existence, Floor lamp');
+    await press(page, 'Mode of existence, Worktop light');
     await button(page, 'Auto off, 20s').waitFor();
     await button(page, 'Effective period, All day').waitFor();
     await press(page, /^Mode of existence, Turn on/);
     await choose(/^Unmanned mode/);
     await press(page, 'Lights that turn off automatically');
-    await tickBelow('Bedroom lamp');
+    await tick(page, 'Pantry lamp');
     await press(page, 'Next Step');
     await press(page, 'Done');
     await press(page, 'Back');
 
     await openSensor();
-    await press(page, 'Unmanned mode, Bedroom lamp');
-    await button(page, 'Lights that turn off automatically, Bedroom lamp').waitFor();
+    await press(page, 'Unmanned mode, Pantry lamp');
+    await button(page, 'Lights that turn off automatically, Pantry lamp').waitFor();
     await devices.trigger('Motion sensor');
-    assert.equal((await light('Floor lamp')).on, false);
+    assert.equal((await light('Worktop light')).on, false);
   },
 );

@@ -185,7 +185,7 @@ export const APPERANCE: ProductInfo[] = [
   }),
   lights([137, 149, 151], WHITE, { ...daylights, light: { autoColorTemperatureDemo: sweep(100) } }),
 
-  lights([197], COLOUR, { ...strips, light: { layout: 'unitsFuncs=[2,3,4]' } }),
+  lights([197], WHITE, { ...strips, light: { layout: 'unitsFuncs=[2,3,5]' } }),
   lights([198], COLOUR, { ...strips, light: { layout: 'unitsFuncs=[2,3][2,3]' } }),
   lights([199], WHITE, { ...strips, light: { layout: 'unitsFuncs=[2,3,4][2,3]' } }),
   lights([200], DIMMER, { ...strips, light: { layout: 'unitsFuncs=[2,3][2,3][2,3][2,3]' } }),

@@ -1,6 +1,7 @@
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
+import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
 import { recordCalls } from '../../../platform/mesh/testing';
 import { FINAL } from '../../colour/lamp';
 import { handedOn, mount, settle } from '../../common/settings/testing';
@@ -31,6 +32,15 @@ test.each([
   const { units } = open('Reading lamp', pid);
   expect(units.map(({ name }) => name)).toEqual(names);
   expect(units.findIndex(({ isChecked }) => isChecked)).toBe(0);
+});
+
+test('the strip called "CW" gets white light, and the one called "RGB" colours', () => {
+  home.end();
+  home = joinFurnishedHome(NETWORKS.showroom);
+  const screen = open('Bar strip', 197);
+  expect(screen.state).toMatchObject({ isCtl: true, isHsl: false });
+  screen.chooseUnit(1);
+  expect(screen.state).toMatchObject({ isCtl: false, isHsl: true });
 });
 
 test('a unit is set by itself, and all together show the brighter one', async () => {

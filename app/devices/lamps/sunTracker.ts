@@ -19,6 +19,12 @@ function f32(value: number) {
   return [...new Uint8Array(bytes.buffer)];
 }
 
+/** Longitude and latitude of where the phone was last, as exactly as a light is told them. */
+export function lastPlace() {
+  const place = [SyncStorage.getText('longitude'), SyncStorage.getText('latitude')].map(Number);
+  return place.some(Boolean) ? place.map(degrees => Number(degrees.toFixed(4))) : undefined;
+}
+
 /** In degrees. */
 const readAngles = (bytes: Bytes, pos: number) => ({
   horizontal: byteArrayToFloat(bytes, pos) ?? 0,
@@ -44,8 +50,8 @@ export const sunTracker = {
 
   /** Tells the light where it is: at the phone's last known place. */
   setLightLocation(btAddr: AddressText) {
-    const place = [SyncStorage.getText('longitude'), SyncStorage.getText('latitude')].map(Number);
-    if (place.some(Boolean)) send(btAddr, 1, ...place.flatMap(degrees => f32(Number(degrees.toFixed(4)))));
+    const place = lastPlace();
+    if (place) send(btAddr, 1, ...place.flatMap(f32));
   },
 
   // A day in a few minutes

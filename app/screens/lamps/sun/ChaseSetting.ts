@@ -3,11 +3,11 @@ import { appEvents } from '../../../core/events';
 import { I18n } from '../../../core/I18n';
 import type { Ending } from '../../../core/Life';
 import { UNKNOWN } from '../../../core/numberTexts';
-import { SyncStorage } from '../../../core/SyncStorage';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { LightUtil } from '../../../devices/lamps/LightUtil';
+import { lastPlace } from '../../../devices/lamps/sunTracker';
 import { DONE } from '../../../mesh/vendor/replyStatus';
 import type { Bytes } from '../../../platform/mesh/contract';
 import { hearDevice } from '../../common/reading/hearDevice';
@@ -37,17 +37,12 @@ function stepTime([sunrise, , sunset]: readonly RunPoint[]) {
   return Math.trunc((1000 * daySeconds) / QUICK_MOTION / WHOLE_DAY);
 }
 
-function placeText() {
-  const place = [SyncStorage.getText('longitude'), SyncStorage.getText('latitude')];
-  return place.some(Boolean) ? place.map(degrees => degrees || 0).join(', ') : UNKNOWN;
-}
-
 /** Shows how a light follows the sun, and has it run through its day. */
 export class ChaseSetting extends Screen<Routes['ChaseSetting'], State> {
   state: State = { isDemo: false, plan: [] };
 
   readonly currentTime = formatDate();
-  readonly place = placeText();
+  readonly place = lastPlace()?.join(', ') ?? UNKNOWN;
 
   private readonly btAddr = String(this.params.controlId);
   private stopRing?: Ending;

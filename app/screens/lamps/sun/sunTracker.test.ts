@@ -1,4 +1,5 @@
 import { appEvents } from '../../../core/events';
+import { SyncStorage } from '../../../core/SyncStorage';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../../platform/mesh/testing';
@@ -15,6 +16,12 @@ const openManual = () => mount(ChaseManualSetting, { btAddr: mesh.addressOf(LIGH
 const answer = (data: number[], sender = LIGHT) => appEvents.emit('light_chase_setting', replyOf(sender, data));
 
 inGallery();
+
+test('the place is shown as exactly as the light is told it', () => {
+  SyncStorage.putValue('longitude', '139.76712345678901');
+  SyncStorage.putValue('latitude', '-35.5');
+  expect(openStatus().place).toBe('139.7671, -35.5');
+});
 
 test('the demonstration starts and stops, and its ring goes round in the quick motion of the day', async () => {
   const screen = openStatus();

@@ -12,8 +12,7 @@ export function EditOrvineSensorSettingView({ screen, state }: ViewOf<EditOrvine
   if (lowestLevel === undefined) return <OptionListView screen={screen} state={state} />;
   return (
     <Page title={state.table.title} right={I18n.t('add_home_txt1')} onRight={screen.finish}>
-      {/* The title bar has no room for these names. */}
-      <Card title={state.table.title}>
+      <Card>
         <LevelSlider min={lowestLevel} value={state.ticked[0]} onChange={level => screen.pick(level)} />
       </Card>
     </Page>

@@ -1,12 +1,13 @@
 import { type ReactNode, useRef } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import type { PictureName } from '../../core/theme/pictures';
+import { within } from '../../core/within';
 import { Picture } from '../look/Picture';
 import { onLight, palette } from '../look/palette';
 import { radius, touchSize } from '../look/style';
 import { adjustable } from './adjustable';
 import { type DialMarks, DialRing, RING_PARTS } from './DialRing';
-import { dialPoint, dialValue, nearestIn, type Range, type Scale, within } from './dial';
+import { dialPoint, dialValue, nearestIn, type Range, type Scale } from './dial';
 import { useFinger } from './useFinger';
 import { useHeld } from './useHeld';
 

@@ -1,10 +1,10 @@
+import { within } from '../../core/within';
+
 /** Values around a circle, clockwise from the bottom; `angle` is the gap there, in degrees. */
 export type Scale = { min: number; max: number; step?: number; angle?: number };
 
 /** On a closed ring `to` may lie beyond the scale's end: the range then goes on past the bottom. */
 export type Range = readonly [from: number, to: number];
-
-export const within = (value: number, [from, to]: Range) => Math.min(Math.max(value, from), to);
 
 /** The value at a point around the centre. */
 export function dialValue(x: number, y: number, { min, max, step = 1, angle = 0 }: Scale): number {

@@ -1,4 +1,5 @@
 import { BleUtil } from '../ble/BleUtil';
+import { within } from '../within';
 import { DeviceFunctionByPidCidUtil as is } from './DeviceFunctionByPidCidUtil';
 
 /** A setting as people see it, and as the lamp takes it. */
@@ -32,7 +33,6 @@ export type DuvScale = Scale & {
 const [GREEN, WHITE, PINK] = ['#9be8a0', '#fff6ec', '#f7a1d6'];
 
 const FULL = 65535;
-const within = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max);
 const inKelvin = (kelvin: number) => `${kelvin}K`;
 
 /** From the warmest to the coldest light of a lamp over all 16 bits. */
@@ -44,7 +44,7 @@ const kelvins = (min: number, max: number, step: number): WhiteScale => ({
   fromLamp: raw => Math.round((raw * (max - min)) / FULL) + min,
   format: inKelvin,
   toKelvin: kelvin => kelvin,
-  fromKelvin: kelvin => within(kelvin, min, max),
+  fromKelvin: kelvin => within(kelvin, [min, max]),
 });
 
 /** Quarters of a kelvin above 1000. */
@@ -57,7 +57,7 @@ const quarterKelvins = (min: number, max: number, step: number): WhiteScale => (
 /** The lamps with colour points: all have this range, whatever the catalogue says, and they report single kelvins. */
 const vestrelKelvins = (step: number): WhiteScale => ({
   ...quarterKelvins(1000, 10000, Math.max(step, 50)),
-  fromLamp: raw => within(Math.round((1000 + (raw >> 2)) / 10) * 10, 1000, 10000),
+  fromLamp: raw => within(Math.round((1000 + (raw >> 2)) / 10) * 10, [1000, 10000]),
 });
 
 /** What percent lamps are taken to reach, for the colours on the screen and for the camera. */
@@ -71,15 +71,16 @@ const percents: WhiteScale = {
   fromLamp: BleUtil.zqLevel2Percent,
   format: percent => `${percent}%`,
   toKelvin: percent => USUAL.warmest + (percent / 100) * (USUAL.coldest - USUAL.warmest),
-  fromKelvin: kelvin => within(Math.trunc((100 * (kelvin - USUAL.warmest)) / (USUAL.coldest - USUAL.warmest)), 0, 100),
+  fromKelvin: kelvin =>
+    within(Math.trunc((100 * (kelvin - USUAL.warmest)) / (USUAL.coldest - USUAL.warmest)), [0, 100]),
 };
 
 /** Desk lamps have 61 steps: 1600 K to 6500 K by 100, then 7000 K to 12000 K by 500. */
 const stepToKelvin = (step: number) => (step <= 50 ? 1500 + 100 * step : 7000 + 500 * (step - 51));
 const kelvinToStep = (kelvin: number) =>
   kelvin < 6750
-    ? within(Math.round((kelvin - 1500) / 100), 1, 50)
-    : within(Math.round((kelvin - 7000) / 500) + 51, 51, 61);
+    ? within(Math.round((kelvin - 1500) / 100), [1, 50])
+    : within(Math.round((kelvin - 7000) / 500) + 51, [51, 61]);
 
 const steps = (toLamp: (step: number) => number, fromLamp: (raw: number) => number): WhiteScale => ({
   min: 1,

@@ -1,5 +1,6 @@
 import { BleUtil } from '../../core/ble/BleUtil';
 import { constant } from '../../core/constant';
+import { within } from '../../core/within';
 import { toDevice, toGroup } from '../../mesh/delivery';
 import { type ControlId, getvAddr } from '../../mesh/units/lookups';
 import { sendVendor } from '../../mesh/vendor/vendor';
@@ -16,18 +17,16 @@ const MOTORS = 1;
 /** First byte of a motor's record while another one follows, and of every command. */
 const MORE = 3;
 
-const within = (min: number, max: number, value: number) => Math.min(max, Math.max(min, value));
-
 /** The three motors in the order of their numbers: how an angle in degrees is sent, and read back. */
 const motors = {
   focalLength: {
     toRaw: (degrees: number) => Math.trunc((120 * (degrees - 15)) / 21),
-    fromRaw: (raw: number) => within(15, 36, Math.round((21 * raw) / 120) + 15),
+    fromRaw: (raw: number) => within(Math.round((21 * raw) / 120) + 15, [15, 36]),
   },
   robotLevel: { toRaw: (degrees: number) => degrees, fromRaw: (raw: number) => raw },
   swing: {
     toRaw: (degrees: number) => Math.min(60, degrees + 30),
-    fromRaw: (raw: number) => within(-30, 60, raw - 30),
+    fromRaw: (raw: number) => within(raw - 30, [-30, 60]),
   },
 };
 

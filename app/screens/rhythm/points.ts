@@ -1,6 +1,6 @@
-import { within } from '../../components/controls/dial';
 import type { RhythmPoint } from '../../core/home/homeTypes';
 import { clockText } from '../../core/numberTexts';
+import { within } from '../../core/within';
 import type { TextKey } from '../../i18n/en';
 import {
   BEDTIME,

@@ -1,10 +1,10 @@
-import { within } from '../../../components/controls/dial';
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { I18n } from '../../../core/I18n';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { robotPreset } from '../../../core/stored';
+import { within } from '../../../core/within';
 import { type Motor, RobotUtil } from '../../../devices/lamps/RobotUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { findUnit } from '../../../mesh/units/lookups';

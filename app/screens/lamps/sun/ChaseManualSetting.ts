@@ -1,6 +1,7 @@
 import { appEvents } from '../../../core/events';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
+import { within } from '../../../core/within';
 import { LightUtil } from '../../../devices/lamps/LightUtil';
 import type { Bytes } from '../../../platform/mesh/contract';
 import { DeviceValues } from '../../common/reading/DeviceValues';
@@ -83,7 +84,7 @@ export class ChaseManualSetting extends Screen<Routes['ChaseManualSetting'], Sta
 
   /** Where the wheel opens: a light may tell a speed that it doesn't offer. */
   get nearestSpeed() {
-    return Math.min(Math.max(this.values.now.speed ?? 1, 1), TOP_SPEED);
+    return within(this.values.now.speed ?? 1, [1, TOP_SPEED]);
   }
 
   setSpeed(speed: number) {

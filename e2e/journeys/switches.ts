@@ -1,20 +1,21 @@
 import { devicesOf } from '../devices';
 import { eventually, journey } from '../journey';
 import { seededStore } from '../seed';
-import { button, press, tick } from '../steps';
+import { button, press, show, tick } from '../steps';
 
 journey(
   'a key is bound to a lamp and named, switches it, and is the same after a reload',
   { store: seededStore() },
   async ({ page }) => {
     async function openKey() {
-      // A panel opens only when all devices have reported.
+      const panel = button(page, /^Living room panel/);
+      await show(page, 'Living room');
+      await page.mouse.move(200, 400);
+      // It is at the end of the list, and opens only when all devices have reported.
       await eventually(async () => {
         if (await button(page, 'Key 3').isVisible()) return true;
-        await page.getByRole('tab', { name: 'Living room' }).click({ timeout: 2000 });
-        await page.mouse.move(200, 400);
         await page.mouse.wheel(0, 2000);
-        await button(page, /^Living room panel/).click({ timeout: 2000 });
+        await panel.evaluateAll(rows => rows.map(row => (row as HTMLElement).click()));
         return false;
       });
       await press(page, 'Key 3');

@@ -56,7 +56,8 @@ export function makeCurrent({ authority, accessMode, uuid, themeUid, netData }: 
 export function joinHome(home: HomeEntry) {
   const { netId, password, name } = home.netData[0];
   leaveNetwork();
-  MqttUtil.closeRemoteTopic(constant.UUID);
+  // A topic that is closed and opened again in one go can lose the first answer, or stay closed at the broker.
+  if (home.uuid !== constant.UUID) MqttUtil.closeRemoteTopic(constant.UUID);
   makeCurrent(home);
   joinMesh(netId, password, name);
 }

@@ -19,7 +19,7 @@ const CORS = {
 };
 
 /** `http` has all servers, and the brokers over WebSocket; the other two have the brokers over TCP. 0 is any. */
-export type Ports = { http: number; broker: number; log: number };
+type Ports = { http: number; broker: number; log: number };
 
 type Options = { ports?: Ports; onChange?: () => void };
 

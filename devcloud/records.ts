@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 
-export type Scene = { sceneId: number; name: string; icon: number; sort: number; items?: object[] };
+type Scene = { sceneId: number; name: string; icon: number; sort: number; items?: object[] };
 
 /** A mesh network: a public one, or one in an account's home. */
 export type Mesh = {
@@ -17,9 +17,9 @@ export type Mesh = {
   devices: string[];
 };
 
-export type Unit = { unit: number; name: string; appearanceType: string; visible: boolean; groupIds: number[] };
+type Unit = { unit: number; name: string; appearanceType: string; visible: boolean; groupIds: number[] };
 
-export type Device = { bdAddr: string; meshId: string; name: string; version?: string; unitList: Unit[] };
+type Device = { bdAddr: string; meshId: string; name: string; version?: string; unitList: Unit[] };
 
 /** A room, or a group that lies in one. */
 export type Group = { groupId: number; name: string; sort?: number; parentGroupId?: number };

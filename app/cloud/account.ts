@@ -11,7 +11,7 @@ import { replyOf, request } from './request';
 import { customServer, useBuiltInServers, useCustomServer } from './ServerUrls';
 
 const LOGIN = 'api/login/v2';
-export const LOGIN_MS = 10_000;
+const LOGIN_MS = 10_000;
 
 /** What the account server says in `error`. */
 export const ServerErrorWords = {

@@ -271,7 +271,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   effective_period: '有効な時間帯',
   all_day: '終日',
   customize: 'カスタム',
-  please_input_pwd: 'パスワードを入力してください',
+  please_input_pwd: 'パスワードを入力',
   start_time: '開始時刻',
   end_time: '終了時刻',
   on_off: 'オン/オフ',

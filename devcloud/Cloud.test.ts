@@ -11,7 +11,7 @@ jest.spyOn(console, 'warn').mockImplementation(() => {});
 test("a home is its owner's alone", async () => {
   logIn();
   const { uid = '' } = (await HomeMeshApi.createHome('Flat')) ?? {};
-  expect(await HomeMeshApi.getHomeMeshList(uid)).toEqual({ meshs: [] });
+  expect(await HomeMeshApi.getHomeMeshList(uid)).toEqual({ meshs: [], count: 0 });
 
   logIn(SCHOOL_ACCOUNT);
   expect(await HomeMeshApi.getHomeMeshList(uid)).toMatchObject({ error: 'home not found' });

@@ -21,7 +21,7 @@ const figure = (text: string, caption: string) =>
   `<figure>${encodeQR(text, 'svg')}<figcaption>${caption}</figcaption></figure>`;
 
 /** The text of the QR code that installs a theme from the cloud at this address. */
-const themeCode = (origin: string, uid: string) =>
+export const themeCode = (origin: string, uid: string) =>
   JSON.stringify({ themeUrl: encrypt(`${origin}/v3/theme/${uid}`), themeName: '', customerName: '' });
 
 const overview = (origin: string) => `

@@ -1,21 +1,33 @@
-import { area } from '../components/page/OnDemand';
+import { type Area, area } from '../components/page/OnDemand';
 
-// The folders of screens that a start does without.
-export const account = area(() => import('./account/screens'));
-export const colour = area(() => import('./colour/screens'));
-export const commerce = area(() => import('../editions/commerce/screens'));
-export const firmware = area(() => import('./firmware/screens'));
-export const orvine = area(() => import('../editions/orvine/screens'));
-export const rhythm = area(() => import('./rhythm/screens'));
-export const gateways = area(() => import('./gateways/screens'));
-export const lamps = area(() => import('./lamps/screens'));
-export const lights = area(() => import('./lights/screens'));
-export const school = area(() => import('../editions/school/screens'));
-export const scenes = area(() => import('./scenes/screens'));
-export const sensors = area(() => import('./sensors/screens'));
-export const settings = area(() => import('./settings/screens'));
-export const switches = area(() => import('./switches/screens'));
-export const timers = area(() => import('./timers/screens'));
-export const tabs = area(() => import('./tabs/screens'));
-export const mine = area(() => import('./mine/screens'));
-export const networks = area(() => import('./networks/screens'));
+type Folders = typeof import('./folders').screens;
+type ScreensOf<Name extends keyof Folders> = ReturnType<Folders[Name]>['screens'];
+
+/** Brings all the areas below. */
+export const folders = area(() => import('./folders'));
+
+const folder = <Name extends keyof Folders>(name: Name): Area<ScreensOf<Name>> => ({
+  get screens() {
+    return folders.screens?.[name]().screens;
+  },
+  load: folders.load,
+});
+
+export const account = folder('account');
+export const colour = folder('colour');
+export const commerce = folder('commerce');
+export const firmware = folder('firmware');
+export const gateways = folder('gateways');
+export const lamps = folder('lamps');
+export const lights = folder('lights');
+export const mine = folder('mine');
+export const networks = folder('networks');
+export const orvine = folder('orvine');
+export const rhythm = folder('rhythm');
+export const scenes = folder('scenes');
+export const school = folder('school');
+export const sensors = folder('sensors');
+export const settings = folder('settings');
+export const switches = folder('switches');
+export const tabs = folder('tabs');
+export const timers = folder('timers');

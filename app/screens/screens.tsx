@@ -4,7 +4,6 @@ import { I18n } from '../core/I18n';
 import { SyncStorage } from '../core/SyncStorage';
 import type { Routes } from '../core/screen/routes';
 import * as areas from './areas';
-import { homeRoute } from './common/homeRoute';
 import { applySettings } from './shell/applySettings';
 import { Main } from './shell/Main';
 import { MainView } from './shell/MainView';
@@ -192,14 +191,9 @@ export const screens: { [Name in keyof Routes]: Area<Record<Name, HostedScreen<R
 
 const idle = () => new Promise<unknown>(resolve => (globalThis.requestIdleCallback ?? setTimeout)(resolve));
 
-/** Loads what hasn't been opened yet, area by area and only while the app rests, so that every screen opens at once. */
+/** Fetches the other areas once the app rests, so that every screen opens at once. */
 export async function loadScreens() {
-  try {
-    for (const area of new Set([screens[homeRoute()] ?? shell, areas.tabs, areas.mine, ...Object.values(screens)])) {
-      await idle();
-      await area.load();
-    }
-  } catch {
-    // Without a connection. Whoever opens one of these screens is told.
-  }
+  await idle();
+  // Without a connection it fails. Whoever opens one of these screens is told.
+  await areas.folders.load().catch(() => {});
 }

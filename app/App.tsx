@@ -1,5 +1,4 @@
 import { DarkTheme, NavigationContainer, useNavigationContainerRef } from '@react-navigation/native';
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { useEffect, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { contrast, palette } from './components/look/palette';
@@ -10,10 +9,9 @@ import { constant } from './core/constant';
 import { appEvents } from './core/events';
 import { backKey } from './platform/backKey';
 import { SystemBars } from './platform/SystemBars';
+import { Stack } from './platform/stack';
 import { loadScreens, screens } from './screens/screens';
 import { swipesBack } from './screens/swipeBack';
-
-const Stack = createNativeStackNavigator();
 
 const routes = Object.entries(screens).map(([name, area]) => ({
   name,

@@ -15,5 +15,5 @@ export async function qrCodeFromAlbum(): Promise<string | undefined> {
   const file = await choosePicture();
   if (!file) return undefined;
   const picture = await createImageBitmap(file);
-  return (await qrCodeIn(picture, picture.width, picture.height)) ?? '';
+  return qrCodeIn(picture, picture.width, picture.height) ?? '';
 }

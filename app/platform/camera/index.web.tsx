@@ -50,11 +50,11 @@ export function Camera({ ref, onQrCode }: CameraProps) {
       },
       error => console.warn('camera: it could not be opened', error),
     );
-    const search = setInterval(async () => {
+    const search = setInterval(() => {
       const picture = video.current;
       if (!found.current || !picture?.videoWidth) return;
-      const code = await qrCodeIn(picture, picture.videoWidth, picture.videoHeight);
-      if (code && !ended) found.current?.(code);
+      const code = qrCodeIn(picture, picture.videoWidth, picture.videoHeight);
+      if (code) found.current(code);
     }, QR_PAUSE);
     return () => {
       ended = true;

@@ -1,3 +1,5 @@
+import { decodeQR } from 'qr/decode.js';
+
 export function pixelsOf(picture: CanvasImageSource, width: number, height: number): ImageData {
   const context = new OffscreenCanvas(width, height).getContext('2d');
   if (!context) throw new Error('The browser draws no pictures');
@@ -5,9 +7,8 @@ export function pixelsOf(picture: CanvasImageSource, width: number, height: numb
   return context.getImageData(0, 0, width, height);
 }
 
-/** The text of the QR code that a picture shows. Only who looks for one loads the decoder. */
-export async function qrCodeIn(picture: CanvasImageSource, width: number, height: number): Promise<string | undefined> {
-  const { decodeQR } = await import('qr/decode.js');
+/** The text of the QR code that a picture shows. */
+export function qrCodeIn(picture: CanvasImageSource, width: number, height: number): string | undefined {
   try {
     return decodeQR(pixelsOf(picture, width, height));
   } catch {

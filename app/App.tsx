@@ -1,4 +1,4 @@
-import { DarkTheme, NavigationContainer, useNavigationContainerRef } from '@react-navigation/native';
+import { useNavigationContainerRef } from '@react-navigation/native';
 import { useEffect, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { contrast, palette } from './components/look/palette';
@@ -9,7 +9,7 @@ import { constant } from './core/constant';
 import { appEvents } from './core/events';
 import { backKey } from './platform/backKey';
 import { SystemBars } from './platform/SystemBars';
-import { Stack } from './platform/stack';
+import { Stack, StackRoot } from './platform/stack';
 import { loadScreens, screens } from './screens/screens';
 import { swipesBack } from './screens/swipeBack';
 
@@ -38,19 +38,13 @@ export function App() {
     <View style={[styles.window, { backgroundColor: base }]}>
       <View role="main" style={styles.phone}>
         <Overlays>
-          <NavigationContainer
-            ref={stack}
-            theme={{ ...DarkTheme, colors: { ...DarkTheme.colors, background: base } }}
-            documentTitle={{ formatter: () => constant.APP_NAME }}
-            onReady={followStack}
-            onStateChange={followStack}
-          >
+          <StackRoot ref={stack} title={constant.APP_NAME} background={base} onChange={followStack}>
             <Stack.Navigator initialRouteName="Splash" screenOptions={{ headerShown: false }}>
               {routes.map(route => (
                 <Stack.Screen key={route.name} {...route} />
               ))}
             </Stack.Navigator>
-          </NavigationContainer>
+          </StackRoot>
         </Overlays>
       </View>
       <SystemBars isTopDark={isLight(barText)} isBottomDark={isLight(text)} />

@@ -2,7 +2,7 @@ import type { Bench } from './measuring';
 
 /** The lights tab. */
 export const lights: Bench = {
-  sizes: [20, 100, 500],
+  sizes: [20, 200, 1000],
   async measure({ start, press, repeat }) {
     const [home, lights] = [await press('tab', 'Home'), await press('tab', 'Light')];
     const [hall, all] = [await press('tab', 'Hall'), await press('tab', 'All devices')];

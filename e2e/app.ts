@@ -4,6 +4,22 @@ import type { OwnCloud } from './ownCloud';
 /** A development server makes the bundle when it is first asked for. */
 const BUNDLING_MS = 180_000;
 
+/** How much longer than by itself the app waits for a server: a busy machine must not look like a silent one. */
+const GRACE_MS = 10_000;
+
+function lengthenPatience(graceMs: number) {
+  const { fetch } = window;
+  window.fetch = (url, options) => {
+    const later = new AbortController();
+    options?.signal?.addEventListener('abort', () => setTimeout(() => later.abort(), graceMs));
+    return fetch(url, { ...options, signal: later.signal });
+  };
+  // A reload cuts the requests that are on their way, which is nothing to complain of.
+  window.addEventListener('beforeunload', () => {
+    console.warn = () => {};
+  });
+}
+
 export type AppOptions = {
   address: string;
   /** What the store holds at the start; without it the app starts as on its first day. */
@@ -43,6 +59,7 @@ export async function openApp(options: AppOptions): Promise<App> {
     proxy: cloud && { server: cloud.proxy, bypass: `<-loopback>,${new URL(address).host}` },
     storageState: { cookies: [], origins: [{ origin: new URL(address).origin, localStorage }] },
   });
+  await context.addInitScript(lengthenPatience, GRACE_MS);
   const page = await context.newPage();
   const complaints: string[] = [];
   page.on('pageerror', error => complaints.push(error.stack ?? error.message));

@@ -1,8 +1,14 @@
-import { createNavigatorFactory, StackRouter, useNavigationBuilder } from '@react-navigation/native';
-import type { ReactNode } from 'react';
+import {
+  BaseNavigationContainer,
+  createNavigatorFactory,
+  DarkTheme,
+  StackRouter,
+  useNavigationBuilder,
+} from '@react-navigation/native';
+import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import type { Stack as PhoneStack } from './stack';
+import type { Stack as PhoneStack, StackRootProps } from './stack';
 
 /** Until the window has been measured; without them nothing would be drawn so long. */
 const metrics = {
@@ -33,5 +39,17 @@ function Navigator(props: { initialRouteName?: string; children: ReactNode }) {
  * never draws: a twentieth of all that a start has to fetch.
  */
 export const Stack: typeof PhoneStack = createNavigatorFactory(Navigator)();
+
+/** The app has no addresses of its own, and so needs nothing that links screens to them. */
+export function StackRoot({ ref, title, onChange, children }: StackRootProps) {
+  useEffect(() => {
+    document.title = title;
+  }, [title]);
+  return (
+    <BaseNavigationContainer ref={ref} theme={DarkTheme} onReady={onChange} onStateChange={onChange}>
+      {children}
+    </BaseNavigationContainer>
+  );
+}
 
 const styles = StyleSheet.create({ hidden: { display: 'none' } });

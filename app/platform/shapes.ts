@@ -10,15 +10,22 @@ export type Shaped<S extends Shape> = v.InferOutput<S>;
 
 const finite = v.custom<number>(Number.isFinite);
 
-export const number: Shape<number> = v.union([finite, v.pipe(v.string(), v.decimal(), v.toNumber(), finite)]);
+/** A value that is right as it stands skips the shape. Nearly all are, and a large home has tens of thousands. */
+const unless = <Value>(isRight: (input: unknown) => boolean, shape: Shape<Value>): Shape<Value> => ({
+  ...shape,
+  '~run': (dataset, config) =>
+    isRight(dataset.value) ? { typed: true, value: dataset.value as Value } : shape['~run'](dataset, config),
+});
 
-export const text: Shape<string> = v.union([v.string(), v.pipe(finite, v.toString())]);
+export const number = unless(Number.isFinite, v.pipe(v.string(), v.decimal(), v.toNumber(), finite));
+
+export const text = unless(input => typeof input === 'string', v.pipe(finite, v.toString()));
 
 /** True or false, also as 1 or 0. */
-export const flag: Shape<boolean> = v.union([v.boolean(), v.pipe(number, v.toBoolean())]);
+export const flag = unless(input => typeof input === 'boolean', v.pipe(number, v.toBoolean()));
 
 /** A number, for which true and false stand as 1 and 0. */
-export const bit: Shape<number> = v.union([number, v.pipe(v.boolean(), v.toNumber())]);
+export const bit = unless(Number.isFinite, v.union([number, v.pipe(v.boolean(), v.toNumber())]));
 
 export const numbers: Shape<number[]> = v.array(number);
 
@@ -62,12 +69,14 @@ export const wholeTable = <Value>(key: v.GenericSchema<string>, value: Shape<Val
 export const goodOnes = <Value>(item: Shape<Value>): Shape<Value[]> =>
   v.pipe(
     v.custom<unknown[]>(Array.isArray),
-    v.transform(items =>
-      items.flatMap(input => {
+    v.transform(items => {
+      const good: Value[] = [];
+      for (const input of items) {
         const result = v.safeParse(item, input);
-        return result.success ? [result.output] : [];
-      }),
-    ),
+        if (result.success) good.push(result.output);
+      }
+      return good;
+    }),
   );
 
 /** The same, and empty when there is no list. */

@@ -47,7 +47,6 @@ export async function openApp(options: AppOptions): Promise<App> {
     // Chromium's own sandbox can't be set up by root, which CI runs as.
     args: ['--no-sandbox'],
   });
-  const localStorage = Object.entries(store).map(([name, value]) => ({ name, value }));
   const context = await browser.newContext({
     viewport: { width, height },
     deviceScaleFactor: 2,
@@ -57,7 +56,6 @@ export async function openApp(options: AppOptions): Promise<App> {
     locale,
     // Of two rules that apply the later one holds: loopback goes to the cloud too, but for the app itself.
     proxy: cloud && { server: cloud.proxy, bypass: `<-loopback>,${new URL(address).host}` },
-    storageState: { cookies: [], origins: [{ origin: new URL(address).origin, localStorage }] },
   });
   await context.addInitScript(lengthenPatience, GRACE_MS);
   const page = await context.newPage();
@@ -66,6 +64,9 @@ export async function openApp(options: AppOptions): Promise<App> {
   page.on('console', message => {
     if (['error', 'warning'].includes(message.type())) complaints.push(message.text());
   });
+  // By the page itself: a context's `storageState` is written by another one, which may close before all has arrived.
+  const seeding = await page.addInitScript(records => void Object.assign(localStorage, records), store);
   await page.goto(address, { timeout: BUNDLING_MS });
+  await seeding.dispose();
   return { page, complaints, close: () => browser.close() };
 }

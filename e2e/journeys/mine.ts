@@ -15,22 +15,16 @@ async function openThemes(page: Page) {
 
 const codeOn = (page: Page) => page.getByRole('img', { name: 'Theme' });
 
-/** The app gives the server 2.5 s, which a busy machine may miss: then it asks the user to try again. */
-async function readPicture(page: Page, buffer: Buffer, tries = 3) {
-  const failure = page.getByText('Download failed, please try again');
+async function readPicture(page: Page, buffer: Buffer) {
   await press(page, 'Get theme');
-  for (let left = tries; left > 0 && !(await codeOn(page).isVisible()); left -= 1) {
-    await failure.waitFor({ state: 'hidden' });
-    const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, 'Album')]);
-    await chooser.setFiles({ name: 'code', mimeType: 'image/png', buffer });
-    await codeOn(page).or(failure).first().waitFor();
-  }
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, 'Album')]);
+  await chooser.setFiles({ name: 'code', mimeType: 'image/png', buffer });
   await codeOn(page).waitFor();
 }
 
 journey(
   'a theme is read from a picture, handed on to a second phone by its code, and cleared',
-  { store: seededStore(), expects: [/does not answer/] },
+  { store: seededStore() },
   async ({ page, openPhone }) => {
     const origin = await openThemes(page);
     await readPicture(page, Buffer.from(encodeQR(themeCode(origin, '3'), 'gif', { scale: 6 })));

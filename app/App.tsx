@@ -7,9 +7,9 @@ import { onDemand } from './components/page/OnDemand';
 import { Overlays } from './components/page/Overlays';
 import { constant } from './core/constant';
 import { appEvents } from './core/events';
-import { backKey } from './platform/backKey';
-import { SystemBars } from './platform/SystemBars';
 import { Stack, StackRoot } from './platform/stack';
+import { backKey } from './platform/system/backKey';
+import { SystemBars } from './platform/system/SystemBars';
 import { loadScreens, screens } from './screens/screens';
 import { swipesBack } from './screens/swipeBack';
 

@@ -2,7 +2,7 @@ import { encrypt } from '../core/cipher';
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
 import { SyncStorage } from '../core/SyncStorage';
-import { network } from '../platform/network';
+import { network } from '../platform/internet/network';
 import { HomeMeshApi } from './HomeMeshApi';
 import { RestClient } from './RestClient';
 import { ServerUrls, useCustomServer } from './ServerUrls';

@@ -1,6 +1,6 @@
 import { isRemoteTheme } from '../core/cloudUse';
 import { I18n } from '../core/I18n';
-import { network } from '../platform/network';
+import { network } from '../platform/internet/network';
 import type { Shape } from '../platform/shapes';
 import { type Answer, type Method, type Reply, replyOf, request } from './request';
 import { ServerUrls } from './ServerUrls';

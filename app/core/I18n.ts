@@ -1,5 +1,5 @@
 import { en, type TextKey } from '../i18n/en';
-import { phoneLocale, tellLanguage } from '../platform/locale';
+import { phoneLocale, tellLanguage } from '../platform/system/locale';
 
 type Texts = Partial<Record<TextKey, string>>;
 

@@ -3,7 +3,7 @@ import { isSharedHome } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
 import { Life } from '../../core/Life';
 import { settings } from '../../core/settings';
-import { openWebSocket } from '../../platform/webSocket';
+import { openWebSocket } from '../../platform/internet/webSocket';
 import { ServerUtil } from '../ServerUtil';
 import { homeEvent } from './homeEvents';
 

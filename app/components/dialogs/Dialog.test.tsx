@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { I18n } from '../../core/I18n';
 import { toast, toastShort } from '../../core/screen/ToastUtil';
-import { backKey } from '../../platform/backKey';
+import { backKey } from '../../platform/system/backKey';
 import { Button } from '../controls/Button';
 import { ActionSheet } from './ActionSheet';
 import { Dialog } from './Dialog';

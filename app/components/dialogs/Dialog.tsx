@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { Animated, KeyboardAvoidingView, Pressable, StyleSheet, View } from 'react-native';
 import { I18n } from '../../core/I18n';
-import { backKey } from '../../platform/backKey';
+import { backKey } from '../../platform/system/backKey';
 import { PictureButton } from '../controls/Button';
 import { useSwipe } from '../controls/useSwipe';
 import { glide } from '../look/glide';

@@ -9,7 +9,7 @@ import { type ComponentType, useEffect, useState, useSyncExternalStore } from 'r
 import { View as Frame, StyleSheet } from 'react-native';
 import { appEvents } from '../../core/events';
 import type { Navigation, Screen } from '../../core/screen/Screen';
-import { backKey } from '../../platform/backKey';
+import { backKey } from '../../platform/system/backKey';
 import { DialogLayer } from '../dialogs/DialogLayer';
 import { endStaleToast } from '../dialogs/toastPlace';
 import { FaultBoundary } from './FaultBoundary';

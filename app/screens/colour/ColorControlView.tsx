@@ -3,8 +3,8 @@ import type { ViewOf } from '../../components/page/ScreenHost';
 import { I18n } from '../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../core/products/DeviceFunctionByPidCidUtil';
 import type { ColorControl } from './ColorControl';
-import { StandardLayout } from './StandardLayout';
-import { VestrelLayout } from './VestrelLayout';
+import { StandardLayout } from './layouts/StandardLayout';
+import { VestrelLayout } from './layouts/VestrelLayout';
 
 export function ColorControlView(view: ViewOf<ColorControl>) {
   const { screen, state } = view;

@@ -1,8 +1,8 @@
 import { hostScreen } from '../../components/page/ScreenHost';
 import { ColorControl } from './ColorControl';
 import { ColorControlView } from './ColorControlView';
-import { ColorPick } from './ColorPick';
-import { ColorPickView } from './ColorPickView';
+import { ColorPick } from './pick/ColorPick';
+import { ColorPickView } from './pick/ColorPickView';
 
 export const screens = {
   ColorControl: hostScreen(ColorControl, ColorControlView),

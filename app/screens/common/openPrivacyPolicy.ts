@@ -1,6 +1,6 @@
 import { constant } from '../../core/constant';
 import { I18n } from '../../core/I18n';
-import { openLink } from '../../platform/links';
+import { openLink } from '../../platform/system/links';
 
 /** Outside the app, in the user's language. */
 export function openPrivacyPolicy() {

@@ -16,7 +16,7 @@ import { recordCalls } from '../../platform/mesh/testing';
 import { joinFurnishedHome, said } from '../testing';
 import { FirmwareUpgrade } from './FirmwareUpgrade';
 
-jest.mock('../../platform/files', () => require('../../platform/files.web'));
+jest.mock('../../platform/files', () => require('../../platform/files/index.web'));
 jest.useFakeTimers();
 jest.spyOn(console, 'warn').mockImplementation(() => {});
 

@@ -2,7 +2,7 @@ import { I18n } from '../../core/I18n';
 import type { Routes } from '../../core/screen/routes';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
-import { findServices } from '../../platform/services';
+import { findServices } from '../../platform/internet/services';
 import { BrokerVerdict } from '../common/gateway/broker';
 import { BrokerField } from './BrokerField';
 

@@ -1,9 +1,9 @@
 import { appEvents } from '../../core/events';
 import { gatewayAddress } from '../../devices/gatewayAddress';
+import { findServices } from '../../platform/internet/services';
 import { meshEvents } from '../../platform/mesh';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { recordCalls } from '../../platform/mesh/testing';
-import { findServices } from '../../platform/services';
 import { said } from '../testing';
 import { GateWayMoreSetting } from './GateWayMoreSetting';
 import { GateWayServerSetting } from './GateWayServerSetting';
@@ -12,7 +12,7 @@ import { type GatewayName, goTo, inFurnishedHome, keptBy, navigation, open, wait
 import { WirelessSetting } from './WirelessSetting';
 
 const mockEndSearch = jest.fn();
-jest.mock('../../platform/services', () => ({ findServices: jest.fn(() => mockEndSearch) }));
+jest.mock('../../platform/internet/services', () => ({ findServices: jest.fn(() => mockEndSearch) }));
 
 inFurnishedHome();
 

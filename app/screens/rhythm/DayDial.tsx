@@ -1,5 +1,5 @@
-import { CircleView } from '../../components/controls/CircleView';
-import { DialButton, DialPlace } from '../../components/controls/DialButton';
+import { CircleView } from '../../components/dial/CircleView';
+import { DialButton, DialPlace } from '../../components/dial/DialButton';
 import { Label } from '../../components/look/Label';
 import type { ViewOf } from '../../components/page/ScreenHost';
 import type { RhythmPoint } from '../../core/home/homeTypes';

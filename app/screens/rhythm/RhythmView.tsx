@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { CircleView } from '../../components/controls/CircleView';
 import { TimePicker } from '../../components/controls/TimePicker';
 import { Touch } from '../../components/controls/Touch';
+import { CircleView } from '../../components/dial/CircleView';
 import { DialogButtons } from '../../components/dialogs/ConfirmDialog';
 import { Dialog } from '../../components/dialogs/Dialog';
 import { Card } from '../../components/lists/Card';

@@ -14,9 +14,16 @@ import { CurtainIconUtil } from '../../../core/theme/CurtainIconUtil';
 import { drawCurtain, stopCurtain } from '../../../devices/curtainControl';
 import type { ColorControl } from '../../../screens/colour/ColorControl';
 import { FINAL } from '../../../screens/colour/lamp';
-import { atLevel, isColourIdle, LevelCard, PowerCard, toDegrees, WhitePanel } from '../../../screens/colour/panels';
-import { hasWhiteLight } from '../../../screens/colour/StandardLayout';
-import { ProfessionalTabs } from '../../../screens/colour/VestrelLayout';
+import {
+  atLevel,
+  isColourIdle,
+  LevelCard,
+  PowerCard,
+  toDegrees,
+  WhitePanel,
+} from '../../../screens/colour/layouts/panels';
+import { hasWhiteLight } from '../../../screens/colour/layouts/StandardLayout';
+import { ProfessionalTabs } from '../../../screens/colour/layouts/VestrelLayout';
 import { CurtainCard } from '../../../screens/common/cards/CurtainCard';
 import { isCurtain } from '../../../screens/common/cards/DeviceRow';
 import { curtainPicture } from '../home/tiles';

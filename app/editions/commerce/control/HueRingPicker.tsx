@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { CircleView } from '../../../components/controls/CircleView';
+import { CircleView } from '../../../components/dial/CircleView';
 import { radius, space } from '../../../components/look/style';
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { I18n } from '../../../core/I18n';

@@ -12,7 +12,7 @@ import { MeshPrivateUtil } from '../../../devices/sync/MeshPrivateUtil';
 import { leaveDemo } from '../../../mesh/demo/demoHome';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../../platform/mesh';
-import { orientation } from '../../../platform/orientation';
+import { orientation } from '../../../platform/system/orientation';
 import { Adding } from '../../../screens/adding/Adding';
 import { isInMesh } from '../../../screens/common/guards';
 import { openPanel, openSensor } from '../../../screens/common/openRow';

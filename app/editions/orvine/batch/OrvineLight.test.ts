@@ -3,7 +3,7 @@ import type { OrvineBatch } from '../../../core/screen/routeTypes';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { UmbrixSwitchBtnConfig } from '../../../mesh/buttons/UmbrixSwitchBtnConfig';
 import { entry } from '../../../mesh/testing';
-import { exportedFiles } from '../../../platform/exportedFiles';
+import { exportedFiles } from '../../../platform/files/exportedFiles';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../../platform/mesh/testing';
@@ -14,7 +14,7 @@ import { configOf } from '../plan/dayPlan';
 import { HIGH_BAYS, inWarehouse, lamp } from '../testing';
 import { OrvineLight } from './OrvineLight';
 
-jest.mock('../../../platform/exportedFiles', () => ({
+jest.mock('../../../platform/files/exportedFiles', () => ({
   exportedFiles: { write: jest.fn(), offer: jest.fn(async () => {}) },
 }));
 

@@ -7,7 +7,7 @@ import { I18n } from '../../../core/I18n';
 import { Loading } from '../../../core/screen/Loading';
 import type { Screen } from '../../../core/screen/Screen';
 import { toastLong, toastShort } from '../../../core/screen/ToastUtil';
-import { exportedFiles } from '../../../platform/exportedFiles';
+import { exportedFiles } from '../../../platform/files/exportedFiles';
 import type { AddressText } from '../../../platform/mesh/contract';
 import type { Driven } from '../../../screens/common/sensing/sensorCodec';
 import { controlUnits } from '../../../screens/common/targets/targets';

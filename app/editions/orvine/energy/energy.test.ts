@@ -5,7 +5,7 @@ import { Loading } from '../../../core/screen/Loading';
 import type { NamedTarget } from '../../../core/screen/routeTypes';
 import { macAddress } from '../../../mesh/delivery';
 import { crc32 } from '../../../platform/crc32';
-import { exportedFiles } from '../../../platform/exportedFiles';
+import { exportedFiles } from '../../../platform/files/exportedFiles';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../../platform/mesh/testing';
@@ -15,7 +15,7 @@ import { HIGH_BAYS, inWarehouse, lamp } from '../testing';
 import { EnergyStatistics } from './EnergyStatistics';
 import { EnergyStatisticsTime } from './EnergyStatisticsTime';
 
-jest.mock('../../../platform/exportedFiles', () => ({
+jest.mock('../../../platform/files/exportedFiles', () => ({
   exportedFiles: { write: jest.fn(), offer: jest.fn(async () => {}) },
 }));
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
+import { ScanView } from '../../../components/camera/ScanView';
 import { Page } from '../../../components/page/Page';
-import { ScanView } from '../../../components/page/ScanView';
 import { I18n } from '../../../core/I18n';
 import type { TextKey } from '../../../i18n/en';
 import type { ScanScreen } from './ScanScreen';

@@ -4,7 +4,7 @@ import { Empty } from '../../../components/page/Empty';
 import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
 import { I18n } from '../../../core/I18n';
-import { openLink } from '../../../platform/links';
+import { openLink } from '../../../platform/system/links';
 import { WebView } from '../../../platform/WebView';
 import type { WebScreen } from './WebScreen';
 

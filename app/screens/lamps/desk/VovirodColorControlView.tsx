@@ -6,7 +6,15 @@ import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
 import { I18n } from '../../../core/I18n';
 import { duvScale } from '../../../core/products/whiteLight';
-import { DuvPanel, DuvPresetsCard, HuePanel, LevelCard, PowerCard, WheelPanel, WhitePanel } from '../../colour/panels';
+import {
+  DuvPanel,
+  DuvPresetsCard,
+  HuePanel,
+  LevelCard,
+  PowerCard,
+  WheelPanel,
+  WhitePanel,
+} from '../../colour/layouts/panels';
 import type { VovirodColorControl } from './VovirodColorControl';
 
 export function VovirodColorControlView(view: ViewOf<VovirodColorControl>) {

@@ -11,7 +11,7 @@ import { palette } from '../../../components/look/palette';
 import { radius, space } from '../../../components/look/style';
 import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
-import { Tabs } from '../../../components/page/Tabs';
+import { Tabs } from '../../../components/tabs/Tabs';
 import { I18n } from '../../../core/I18n';
 import { HeadDial } from './HeadDial';
 import { type HeadValue, headValues } from './headValues';

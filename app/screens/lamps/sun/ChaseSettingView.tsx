@@ -1,5 +1,5 @@
 import { Button } from '../../../components/controls/Button';
-import { DialButton } from '../../../components/controls/DialButton';
+import { DialButton } from '../../../components/dial/DialButton';
 import { Card } from '../../../components/lists/Card';
 import { Row } from '../../../components/lists/Row';
 import { Page } from '../../../components/page/Page';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { cct2color } from '../../../components/colour/CIE1931/blackBody';
-import { CircleView } from '../../../components/controls/CircleView';
-import { DialPlace } from '../../../components/controls/DialButton';
+import { CircleView } from '../../../components/dial/CircleView';
+import { DialPlace } from '../../../components/dial/DialButton';
 import { flatten, palette } from '../../../components/look/palette';
 import { I18n } from '../../../core/I18n';
 import { clockText } from '../../../core/numberTexts';

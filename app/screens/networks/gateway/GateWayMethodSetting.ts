@@ -7,7 +7,7 @@ import { toastShort } from '../../../core/screen/ToastUtil';
 import { GateWayUtil, type WifiServer } from '../../../devices/GateWayUtil';
 import type { TextKey } from '../../../i18n/en';
 import { ProfileConstant } from '../../../mesh/vendor/profileConstant';
-import { type Connection, network } from '../../../platform/network';
+import { type Connection, network } from '../../../platform/internet/network';
 import { setBroker, tellGateway } from '../../common/gateway/broker';
 import { fixedAddress, IpType, SETTLE_MS, setAddress } from '../../common/gateway/fixedAddress';
 import { hearDevice } from '../../common/reading/hearDevice';

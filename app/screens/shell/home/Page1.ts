@@ -16,7 +16,7 @@ import { MeshPrivateUtil } from '../../../devices/sync/MeshPrivateUtil';
 import { leaveDemo } from '../../../mesh/demo/demoHome';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../../platform/mesh';
-import { orientation } from '../../../platform/orientation';
+import { orientation } from '../../../platform/system/orientation';
 import { isInMesh } from '../../common/guards';
 import { recallScene, sortedScenes } from '../../common/scenes/scenes';
 import { isJoined, isReal } from '../../hearing/HomePage';

@@ -9,7 +9,7 @@ import { Label } from '../../../components/look/Label';
 import { space } from '../../../components/look/style';
 import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
-import { Tabs } from '../../../components/page/Tabs';
+import { Tabs } from '../../../components/tabs/Tabs';
 import { constant } from '../../../core/constant';
 import { currentNet } from '../../../core/home/homes';
 import { I18n } from '../../../core/I18n';

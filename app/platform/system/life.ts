@@ -1,5 +1,5 @@
 import { AppState, BackHandler } from 'react-native';
-import type { Subscription } from './Emitter';
+import type { Subscription } from '../Emitter';
 
 /** Ends the app where the system lets an app do that; iPhones don't. */
 export const leaveApp = () => BackHandler.exitApp();

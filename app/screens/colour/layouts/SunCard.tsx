@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
-import { cct2color } from '../../components/colour/CIE1931/blackBody';
-import { CircleView } from '../../components/controls/CircleView';
-import { Card } from '../../components/lists/Card';
-import { Label } from '../../components/look/Label';
-import { space } from '../../components/look/style';
-import type { ViewOf } from '../../components/page/ScreenHost';
-import { I18n } from '../../core/I18n';
-import type { ColorControl } from './ColorControl';
-import { FINAL, MOVING } from './lamp';
-import { FIRST_SLOT, LAST_SLOT, slotTime, sunKelvin } from './sunCurve';
+import { cct2color } from '../../../components/colour/CIE1931/blackBody';
+import { CircleView } from '../../../components/dial/CircleView';
+import { Card } from '../../../components/lists/Card';
+import { Label } from '../../../components/look/Label';
+import { space } from '../../../components/look/style';
+import type { ViewOf } from '../../../components/page/ScreenHost';
+import { I18n } from '../../../core/I18n';
+import type { ColorControl } from '../ColorControl';
+import { FINAL, MOVING } from '../lamp';
+import { FIRST_SLOT, LAST_SLOT, slotTime, sunKelvin } from '../sunCurve';
 
 const marks = [6, 8, 10, 12, 14, 16, 18].map(hour => ({ value: 6 * hour, text: String(hour) }));
 const colour = (slot: number) => cct2color(sunKelvin(slot));

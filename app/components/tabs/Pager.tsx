@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { type Animated, ScrollView, StyleSheet, View } from 'react-native';
 import { useSettled } from '../controls/useSettled';
-import { Coverable } from './Coverable';
+import { Coverable } from '../page/Coverable';
 
 type Props = {
   count: number;

@@ -2,14 +2,14 @@ import { type ReactNode, useRef } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import type { PictureName } from '../../core/theme/pictures';
 import { within } from '../../core/within';
+import { adjustable } from '../controls/adjustable';
+import { useFinger } from '../controls/useFinger';
+import { useHeld } from '../controls/useHeld';
 import { Picture } from '../look/Picture';
 import { onLight, palette } from '../look/palette';
 import { radius, touchSize } from '../look/style';
-import { adjustable } from './adjustable';
 import { type DialMarks, DialRing, RING_PARTS } from './DialRing';
 import { dialPoint, dialValue, nearestIn, type Range, type Scale } from './dial';
-import { useFinger } from './useFinger';
-import { useHeld } from './useHeld';
 
 export type DialHandle = {
   label: string;

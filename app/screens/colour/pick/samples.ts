@@ -1,7 +1,7 @@
-import { hex2Rgb } from '../../components/colour/CIE1931/CIE1931Util';
-import { BleUtil } from '../../core/ble/BleUtil';
-import type { WhiteScale } from '../../core/products/whiteLight';
-import type { ColourAt } from '../../platform/camera/colours';
+import { hex2Rgb } from '../../../components/colour/CIE1931/CIE1931Util';
+import { BleUtil } from '../../../core/ble/BleUtil';
+import type { WhiteScale } from '../../../core/products/whiteLight';
+import type { ColourAt } from '../../../platform/camera/colours';
 
 const GRID = 30;
 

@@ -1,8 +1,8 @@
-import { constant } from '../../core/constant';
-import type { Navigation } from '../../core/screen/Screen';
-import { recordCalls } from '../../platform/mesh/testing';
+import { constant } from '../../../core/constant';
+import type { Navigation } from '../../../core/screen/Screen';
+import { recordCalls } from '../../../platform/mesh/testing';
+import { address, furnish } from '../testing';
 import { ColorPick } from './ColorPick';
-import { address, furnish } from './testing';
 
 let calls: ReturnType<typeof recordCalls>;
 const sent = () => calls.splice(0).map(([name, , ...rest]) => [name, ...rest]);

@@ -1,16 +1,16 @@
-import { NameDialog } from '../../components/dialogs/NameDialog';
-import { Card } from '../../components/lists/Card';
-import { ChoiceGrid } from '../../components/lists/ChoiceGrid';
-import { Row } from '../../components/lists/Row';
-import type { ViewOf } from '../../components/page/ScreenHost';
-import { constant } from '../../core/constant';
-import { durationText } from '../../core/durationText';
-import { I18n } from '../../core/I18n';
-import { DeviceFunctionByPidCidUtil as is } from '../../core/products/DeviceFunctionByPidCidUtil';
-import { skyScenes } from '../../core/products/skyScenes';
-import type { ColorControl } from './ColorControl';
-import { loopsOf } from './loops';
-import { hasNamedModes, NAMED_MODE_DUV_STEP, NAMED_MODE_LEVEL, sceneModes } from './sceneModes';
+import { NameDialog } from '../../../components/dialogs/NameDialog';
+import { Card } from '../../../components/lists/Card';
+import { ChoiceGrid } from '../../../components/lists/ChoiceGrid';
+import { Row } from '../../../components/lists/Row';
+import type { ViewOf } from '../../../components/page/ScreenHost';
+import { constant } from '../../../core/constant';
+import { durationText } from '../../../core/durationText';
+import { I18n } from '../../../core/I18n';
+import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { skyScenes } from '../../../core/products/skyScenes';
+import type { ColorControl } from '../ColorControl';
+import { loopsOf } from '../loops';
+import { hasNamedModes, NAMED_MODE_DUV_STEP, NAMED_MODE_LEVEL, sceneModes } from '../sceneModes';
 
 type Props = ViewOf<ColorControl>;
 

@@ -1,12 +1,12 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { PictureName } from '../../core/theme/pictures';
+import { ProgressRing } from '../controls/Progress';
+import { Touch, type TouchProps } from '../controls/Touch';
 import { Label } from '../look/Label';
 import { Picture } from '../look/Picture';
 import { palette } from '../look/palette';
 import { radius, space } from '../look/style';
-import { ProgressRing } from './Progress';
-import { Touch, type TouchProps } from './Touch';
 
 const LARGEST = 320;
 /** What the ring and the hours take of the dial's width. */

@@ -1,4 +1,4 @@
-import type { files as phoneFiles } from './files';
+import type { files as phoneFiles } from './index';
 
 const unavailable = () => {
   throw new Error('A browser keeps no files for the app');

@@ -1,4 +1,4 @@
-import type { Subscription } from './Emitter';
+import type { Subscription } from '../Emitter';
 
 /** A page may not close its own tab, so it leaves for an empty one. */
 export const leaveApp = () => window.location.replace('about:blank');

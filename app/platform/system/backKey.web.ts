@@ -1,4 +1,4 @@
-import type { Subscription } from './Emitter';
+import type { Subscription } from '../Emitter';
 
 type Handler = () => boolean;
 

@@ -1,4 +1,4 @@
-import type { Subscription } from './Emitter';
+import type { Subscription } from '../Emitter';
 import type { Connection } from './network';
 
 // Browsers don't tell what they are connected through.

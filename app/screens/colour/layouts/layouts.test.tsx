@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen as view } from '@testing-library/react-native';
 import { useSyncExternalStore } from 'react';
-import { constant } from '../../core/constant';
-import { recordCalls } from '../../platform/mesh/testing';
-import type { ColorControl } from './ColorControl';
-import { ColorControlView } from './ColorControlView';
-import { furnish, open, white } from './testing';
+import { constant } from '../../../core/constant';
+import { recordCalls } from '../../../platform/mesh/testing';
+import type { ColorControl } from '../ColorControl';
+import { ColorControlView } from '../ColorControlView';
+import { furnish, open, white } from '../testing';
 
 function Shown({ screen }: { screen: ColorControl }) {
   return <ColorControlView screen={screen} state={useSyncExternalStore(screen.watch, () => screen.state)} />;

@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { BlackBodyPicker } from '../../components/colour/CIE1931/BlackBodyPicker';
-import { CIE1931Picker } from '../../components/colour/CIE1931/CIE1931Picker';
-import type { Hsl } from '../../components/colour/CIE1931/CIE1931Util';
-import { Card } from '../../components/lists/Card';
-import { space } from '../../components/look/style';
-import type { ViewOf } from '../../components/page/ScreenHost';
-import { Tabs } from '../../components/page/Tabs';
-import { I18n } from '../../core/I18n';
-import { fineDuv } from '../../core/products/whiteLight';
-import type { ColorControl } from './ColorControl';
-import { FINAL, MOVING } from './lamp';
+import { BlackBodyPicker } from '../../../components/colour/CIE1931/BlackBodyPicker';
+import { CIE1931Picker } from '../../../components/colour/CIE1931/CIE1931Picker';
+import type { Hsl } from '../../../components/colour/CIE1931/CIE1931Util';
+import { Card } from '../../../components/lists/Card';
+import { space } from '../../../components/look/style';
+import type { ViewOf } from '../../../components/page/ScreenHost';
+import { Tabs } from '../../../components/tabs/Tabs';
+import { I18n } from '../../../core/I18n';
+import { fineDuv } from '../../../core/products/whiteLight';
+import type { ColorControl } from '../ColorControl';
+import { FINAL, MOVING } from '../lamp';
 import { ModesCard, SceneMemberCard } from './modes';
 import { DuvPanel, HuePanel, LevelCard, PointsCard, PowerCard, WheelPanel, WhitePanel } from './panels';
 

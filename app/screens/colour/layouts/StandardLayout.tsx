@@ -1,13 +1,13 @@
-import { Card } from '../../components/lists/Card';
-import type { ViewOf } from '../../components/page/ScreenHost';
-import { I18n } from '../../core/I18n';
-import { DeviceFunctionByPidCidUtil as is } from '../../core/products/DeviceFunctionByPidCidUtil';
-import { duvScale } from '../../core/products/whiteLight';
-import type { ColorControl } from './ColorControl';
+import { Card } from '../../../components/lists/Card';
+import type { ViewOf } from '../../../components/page/ScreenHost';
+import { I18n } from '../../../core/I18n';
+import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { duvScale } from '../../../core/products/whiteLight';
+import type { ColorControl } from '../ColorControl';
+import { hasNamedModes } from '../sceneModes';
 import { CameraCard, ModesCard, SceneMemberCard } from './modes';
 import { DuvPanel, DuvPresetsCard, HuePanel, LevelCard, PowerCard, WheelPanel, WhitePanel } from './panels';
 import { SunCard } from './SunCard';
-import { hasNamedModes } from './sceneModes';
 
 /** Whether the colour temperature of such a lamp can be set. */
 export const hasWhiteLight = ({ isCtl, pid, cid }: ColorControl['state']) =>

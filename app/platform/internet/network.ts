@@ -1,5 +1,5 @@
 import { addEventListener, configure, fetch, type NetInfoState } from '@react-native-community/netinfo';
-import type { Subscription } from './Emitter';
+import type { Subscription } from '../Emitter';
 
 export type Connection = {
   isConnected: boolean;

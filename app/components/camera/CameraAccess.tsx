@@ -2,9 +2,9 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { I18n } from '../../core/I18n';
 import type { PictureName } from '../../core/theme/pictures';
 import { isCameraAllowed, requestCamera } from '../../platform/camera';
-import { onForeground } from '../../platform/life';
-import { openAppSettings } from '../../platform/links';
-import { Empty } from './Empty';
+import { onForeground } from '../../platform/system/life';
+import { openAppSettings } from '../../platform/system/links';
+import { Empty } from '../page/Empty';
 
 type Props = {
   /** What the camera is for. */

@@ -1,12 +1,12 @@
-import { hex2Rgb } from '../../components/colour/CIE1931/CIE1931Util';
-import { BleUtil } from '../../core/ble/BleUtil';
-import { whiteScale } from '../../core/products/whiteLight';
-import type { Routes } from '../../core/screen/routes';
-import { Screen } from '../../core/screen/Screen';
-import { toLevel } from '../../mesh/sending';
-import type { CameraHandle } from '../../platform/camera';
-import type { ColourAt } from '../../platform/camera/colours';
-import { FINAL, lampAt, whiteOf } from './lamp';
+import { hex2Rgb } from '../../../components/colour/CIE1931/CIE1931Util';
+import { BleUtil } from '../../../core/ble/BleUtil';
+import { whiteScale } from '../../../core/products/whiteLight';
+import type { Routes } from '../../../core/screen/routes';
+import { Screen } from '../../../core/screen/Screen';
+import { toLevel } from '../../../mesh/sending';
+import type { CameraHandle } from '../../../platform/camera';
+import type { ColourAt } from '../../../platform/camera/colours';
+import { FINAL, lampAt, whiteOf } from '../lamp';
 import { commonestWhite } from './samples';
 
 /** Between two looks of the camera, and before the first, in ms. */

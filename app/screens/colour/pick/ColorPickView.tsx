@@ -1,17 +1,17 @@
 import { StyleSheet, View } from 'react-native';
-import { cct2color } from '../../components/colour/CIE1931/blackBody';
-import { Button } from '../../components/controls/Button';
-import { SwitchRow } from '../../components/controls/Switch';
-import { Card } from '../../components/lists/Card';
-import { radius } from '../../components/look/style';
-import { CameraAccess } from '../../components/page/CameraAccess';
-import { Page } from '../../components/page/Page';
-import type { ViewOf } from '../../components/page/ScreenHost';
-import { I18n } from '../../core/I18n';
-import { degreesText } from '../../core/numberTexts';
-import { Camera } from '../../platform/camera';
+import { CameraAccess } from '../../../components/camera/CameraAccess';
+import { cct2color } from '../../../components/colour/CIE1931/blackBody';
+import { Button } from '../../../components/controls/Button';
+import { SwitchRow } from '../../../components/controls/Switch';
+import { Card } from '../../../components/lists/Card';
+import { radius } from '../../../components/look/style';
+import { Page } from '../../../components/page/Page';
+import type { ViewOf } from '../../../components/page/ScreenHost';
+import { I18n } from '../../../core/I18n';
+import { degreesText } from '../../../core/numberTexts';
+import { Camera } from '../../../platform/camera';
+import { HueSlider, LevelSlider, WhiteSlider } from '../sliders';
 import type { ColorPick } from './ColorPick';
-import { HueSlider, LevelSlider, WhiteSlider } from './sliders';
 
 type Props = ViewOf<ColorPick>;
 

@@ -126,9 +126,10 @@ export type FirmwareImage = {
 
 /** The settings of a lamp with a day plan, as they travel. */
 export type OrvineSensorConfig = {
-  photoFlag: boolean;
+  /** Either flag is missing when it was neither read nor chosen. */
+  photoFlag?: boolean;
   luminanceSensitivity: number;
-  motionFlag: boolean;
+  motionFlag?: boolean;
   motionSensitivity: number;
   enable: number;
   step1Time: number;

@@ -41,7 +41,7 @@ test('the source is offered only to be exported or cleared, and groups stand for
 });
 
 test('a plan goes to a room as one, and to single lamps singly', async () => {
-  const syncInfo = configOf({ motionFlag: true, t1StartTime: 30, maxBrightness: 80 }, true);
+  const syncInfo = configOf({ motionFlag: true, photoFlag: false, t1StartTime: 30, maxBrightness: 80 }, true);
   const list = await batch({ ...lamp('Aisle 1'), type: 'sync', syncInfo });
   list.press('Loading bay', 'Aisle 3');
   const calls = recordCalls();

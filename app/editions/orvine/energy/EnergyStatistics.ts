@@ -90,6 +90,8 @@ export class EnergyStatistics extends Screen<Routes['EnergyStatistics'], State> 
   }
 
   save = () => {
+    // Nothing was read and nothing chosen: the lamp may well be recording.
+    if (this.values.now.onOff === undefined) return this.navigation.goBack();
     if (!this.hasSoundPower()) return;
     setRecording(this.params, this.setting);
     this.params.callback(this.setting);

@@ -9,7 +9,7 @@ import { exportedFiles } from '../../../platform/files/exportedFiles';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../../platform/mesh/testing';
-import { handedOn, mount, settle } from '../../../screens/common/settings/testing';
+import { handedOn, mount, navigation, settle } from '../../../screens/common/settings/testing';
 import { said } from '../../../screens/testing';
 import { HIGH_BAYS, inWarehouse, lamp } from '../testing';
 import { EnergyStatistics } from './EnergyStatistics';
@@ -59,8 +59,18 @@ describe('the setting', () => {
     simulation.silence('Aisle 2');
     const screen = await visit({ ...lamp('Aisle 2'), name: 'Aisle 2' });
     await visit();
+    screen.values.choose({ onOff: true });
     screen.save();
-    expect(callback).toHaveBeenLastCalledWith({ onOff: false, time: 10, motionOnOff: false, power: 10 });
+    expect(callback).toHaveBeenLastCalledWith({ onOff: true, time: 10, motionOnOff: false, power: 10 });
+  });
+
+  test('is left as it is by a Save before the lamp has answered', async () => {
+    simulation.silence('Aisle 1');
+    const screen = await visit();
+    const calls = recordCalls();
+    screen.save();
+    expect([calls, callback.mock.calls]).toEqual([[], []]);
+    expect(navigation.goBack).toHaveBeenCalled();
   });
 
   test.each([

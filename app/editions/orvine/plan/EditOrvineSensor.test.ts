@@ -113,8 +113,18 @@ test('a silent lamp gets no range, and no plan until all of it has been chosen',
 
   rows.turn('light_sensitive', false);
   screen.save();
-  expect(calls.map(([name]) => name)).toEqual(['sensorSettingSet', 'sensorSettingSet']);
-  expect(callback.mock.lastCall[0].maxBrightness).toBeUndefined();
+  const address = macAddress(mesh.addressOf('Aisle 1'));
+  expect(calls).toEqual([['sensorSettingSet', address, 0, constant.SENSOR_PROPERTY_LUMINANCE, false, 0, 1]]);
+  expect(callback.mock.lastCall[0]).toMatchObject({ maxBrightness: undefined, motionFlag: undefined });
+});
+
+test('Save before the lamp has answered leaves its sensors as they are, and offers nothing to copy', async () => {
+  simulation.silence('Aisle 1');
+  const { screen } = await edit();
+  const calls = recordCalls();
+  screen.save();
+  expect([calls, callback.mock.calls]).toEqual([[], []]);
+  expect(navigation.goBack).toHaveBeenCalled();
 });
 
 test('neither a repeated answer nor another lamp’s undoes what is shown', async () => {

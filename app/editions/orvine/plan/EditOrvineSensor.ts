@@ -156,7 +156,8 @@ export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> 
   }
 
   save = () => {
-    if (constant.MESH_DEMO === 1) return this.navigation.goBack();
+    const isNothingKnown = Object.keys(this.form.now).length === 0;
+    if (constant.MESH_DEMO === 1 || isNothingKnown) return this.navigation.goBack();
     const lacking = this.lacking();
     if (lacking.length > 0) {
       this.setState({ askedFor: lacking });

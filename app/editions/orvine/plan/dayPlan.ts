@@ -61,7 +61,7 @@ export function hasSoundTimes(plan: Partial<DayPlan>, followsClock: boolean) {
 }
 
 export function configOf(plan: Partial<DayPlan>, followsClock: boolean): OrvineSensorConfig {
-  const { motionFlag = false, photoFlag = false, t1StartTime = 0, t2StartTime = 0, t3StartTime = 0 } = plan;
+  const { motionFlag, photoFlag, t1StartTime = 0, t2StartTime = 0, t3StartTime = 0 } = plan;
   const [first, second, third] = followsClock
     ? [t1StartTime, t2StartTime, t3StartTime]
     : [0, t1StartTime, t1StartTime + t2StartTime];

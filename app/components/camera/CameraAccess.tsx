@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { I18n } from '../../core/I18n';
+import { toastLong } from '../../core/screen/ToastUtil';
 import type { PictureName } from '../../core/theme/pictures';
 import { isCameraAllowed, requestCamera } from '../../platform/camera';
 import { onForeground } from '../../platform/system/life';
@@ -26,7 +27,7 @@ export function CameraAccess({ reason, picture = 'ICON_CAMERA', children }: Prop
 
   const askAgain = async () => {
     if (await requestCamera()) setAllowed(true);
-    else await openAppSettings();
+    else await openAppSettings().catch(() => toastLong(I18n.t('allow_camera_tips')));
   };
 
   if (isAllowed) return children;

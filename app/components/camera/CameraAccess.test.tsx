@@ -3,7 +3,7 @@ import { toast } from '../../core/screen/ToastUtil';
 import { CameraAccess } from './CameraAccess';
 
 jest.mock('../../platform/camera', () => ({ requestCamera: async () => false }));
-jest.mock('../../platform/links', () => jest.requireActual('../../platform/links.web'));
+jest.mock('../../platform/system/links', () => jest.requireActual('../../platform/system/links.web'));
 
 test('where the camera is refused and no settings can be opened, the user is told where to allow it', async () => {
   render(<CameraAccess reason="">{null}</CameraAccess>);

@@ -32,7 +32,7 @@ journey(
     await press(page, 'Classroom2, Please input level');
     await fill(page, 'Please input level', '20');
     await press(page, 'Confirm');
-    await page.getByText('20%').first().waitFor();
+    await page.getByRole('slider', { name: 'Classroom2' }).and(page.locator('[aria-valuenow="20"]')).waitFor();
     await press(page, 'Done');
 
     await press(page, 'Wall switch');

@@ -15,7 +15,7 @@ type Action = () => Promise<unknown>;
 type Role = Parameters<Page['getByRole']>[0];
 
 /** The app, in a home whose lamps have all reported. */
-export type Home = {
+type Home = {
   /** What the start has cost. */
   start: number;
   /** Finds a control and hands back its press: finding is done by scripts too, and must not be counted. */

@@ -11,7 +11,7 @@ const ANSWER_MS = 10_000;
 type Characteristic = 'command' | 'data';
 
 /** A write of the phone has been finished, or the device has notified something. */
-export type LinkEvent = { kind: 'written' | 'notified'; on: Characteristic; bytes: number[] };
+type LinkEvent = { kind: 'written' | 'notified'; on: Characteristic; bytes: number[] };
 
 /** The status that an event means to a step; nothing when it isn't what the step waits for. */
 export type Reader = (event: LinkEvent) => number | undefined;

@@ -9,8 +9,8 @@ import {
 export type Position = { latitude: number; longitude: number } | 'refused' | 'failed';
 
 /** In ms. */
-export const TIMEOUT = 5000;
-export const GREATEST_AGE = 10_000;
+const TIMEOUT = 5000;
+const GREATEST_AGE = 10_000;
 
 /** Asks the user, unless the answer is known; true when the app may know where the phone is. */
 export const requestLocation = async () => (await requestForegroundPermissionsAsync()).granted;

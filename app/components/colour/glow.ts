@@ -8,7 +8,7 @@ const NEARLY_WHITE = 90;
 const [AMBER, SKY] = ['#ffab40', '#8ec5ff'];
 
 /** A light as paint. White would be grey on a dark card and lost on a white one: it leans to amber or to the sky. */
-export function paintOf(light: string): string {
+function paintOf(light: string): string {
   const [red, green, blue] = channels(light);
   if (Math.max(red, green, blue) - Math.min(red, green, blue) > NEARLY_WHITE) return light;
   const warmth = Math.min(Math.max((red - blue) / 48, 0), 1);

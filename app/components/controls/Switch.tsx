@@ -4,10 +4,8 @@ import { UNKNOWN } from '../../core/numberTexts';
 import { RowContent, type RowProps, rowName, rowStyle } from '../lists/Row';
 import { glide } from '../look/glide';
 import { mix, palette } from '../look/palette';
-import { radius, touchSize } from '../look/style';
+import { radius } from '../look/style';
 import { Touch, type TouchProps } from './Touch';
-
-type Props = Pick<TouchProps, 'label' | 'disabled'> & { value: boolean; onChange: (value: boolean) => void };
 
 const TRAVEL = 20;
 
@@ -30,19 +28,14 @@ export function Knob({ isOn }: { isOn: boolean }) {
   );
 }
 
-export const Switch = ({ value, onChange, ...touch }: Props) => (
-  <Touch {...touch} role="switch" checked={value} onPress={() => onChange(!value)} style={styles.touch}>
-    <Knob isOn={value} />
-  </Touch>
-);
-
-type RowOwn = Omit<Props, 'value'> & Omit<RowProps, 'value' | 'right'> & { value: boolean | undefined };
+type Props = Pick<TouchProps, 'label' | 'disabled'> &
+  Omit<RowProps, 'value' | 'right'> & { value: boolean | undefined; onChange: (value: boolean) => void };
 
 /**
  * A row that is switched by pressing it anywhere. A dash beside the switch says that its value isn't known; once it is,
  * the knob is drawn anew in its place, since nothing has been switched.
  */
-export const SwitchRow = ({ value, onChange, disabled, ...content }: RowOwn) => (
+export const SwitchRow = ({ value, onChange, disabled, ...content }: Props) => (
   <Touch
     label={rowName(content)}
     role="switch"
@@ -60,7 +53,6 @@ export const SwitchRow = ({ value, onChange, disabled, ...content }: RowOwn) => 
 );
 
 const styles = StyleSheet.create({
-  touch: { minWidth: touchSize, minHeight: touchSize, alignItems: 'center', justifyContent: 'center' },
   track: { width: 48, height: 28, padding: 4, borderRadius: radius.round },
   knob: { width: 20, height: 20, borderRadius: radius.round },
 });

@@ -11,7 +11,7 @@ import { radius, touchSize } from '../look/style';
 import { type DialMarks, DialRing, RING_PARTS } from './DialRing';
 import { dialPoint, dialValue, nearestIn, type Range, type Scale } from './dial';
 
-export type DialHandle = {
+type DialHandle = {
   label: string;
   value: number;
   /** The whole scale when absent. */

@@ -6,7 +6,7 @@ import { Picture } from '../look/Picture';
 import { palette } from '../look/palette';
 import { radius, space, touchSize } from '../look/style';
 
-export type GridChoice = {
+type GridChoice = {
   key: number;
   name: string;
   /** Missing where none stays chosen. */

@@ -24,7 +24,7 @@ const solid = {
 const isGradient = (role: string): role is keyof typeof gradients => role in gradients;
 
 /** A drawing in one colour, or in the colours of a role. */
-export function Icon({ path, size = 24, colour }: { path: string; size?: number; colour: string }) {
+function Icon({ path, size = 24, colour }: { path: string; size?: number; colour: string }) {
   const id = useId();
   const stops = isGradient(colour) ? gradients[colour] : undefined;
   return (

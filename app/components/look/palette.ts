@@ -43,7 +43,7 @@ export function contrast(one: string, other: string) {
 const READABLE = 4.5;
 
 /** The colour itself, or the nearest shade of it that can be read on the ground. */
-export function readable(colour: string, ground: string): string {
+function readable(colour: string, ground: string): string {
   const towards = luminance(ground) > 0.18 ? '#000000' : '#ffffff';
   let shade = colour.slice(0, 7);
   for (let share = 0.05; contrast(shade, ground) < READABLE && share <= 1; share += 0.05) {

@@ -5,7 +5,7 @@ import { SyncStorage } from '../SyncStorage';
 import { settings } from '../settings';
 
 /** A home of the account, as the cloud lists it. */
-export type CloudHome = { uuid: string };
+type CloudHome = { uuid: string };
 
 export type FirmwareVersion = { appId: number; versionMajor: number; versionMinor: number };
 

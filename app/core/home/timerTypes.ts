@@ -25,7 +25,7 @@ export type TimerTarget = {
 type AsRead = { fromGateway?: unknown; fromMesh?: ScheduleEntry };
 
 export type TargetAction = { kind: 'target' } & TimerTarget & AsRead;
-export type SceneAction = { kind: 'scene'; sceneId: number } & AsRead;
+type SceneAction = { kind: 'scene'; sceneId: number } & AsRead;
 export type TimerAction = TargetAction | SceneAction | ({ kind: 'unknown' } & AsRead);
 
 /** A timer as it is saved; a new one has no id yet. */

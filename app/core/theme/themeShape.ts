@@ -21,7 +21,7 @@ function completed(given: unknown, usual: unknown): unknown {
 }
 
 /** Records come from a server: a colour that one lacks is as in the dark palette. */
-export const completePalette = (colors: unknown) => completed(colors, darkPalette) as ThemeColors;
+const completePalette = (colors: unknown) => completed(colors, darkPalette) as ThemeColors;
 
 export const themeShape: Shape<ThemeInfo> = v.object({
   uid: v.union([idText, number]),

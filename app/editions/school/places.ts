@@ -11,7 +11,7 @@ export const FIRST_ROOM_PLACE = 3;
 /** A lamp stands at the place whose name it has; -1 when it has another. */
 export const placeOf = ({ name }: Pick<ControlRow, 'name'>) => EducateUtil.positionOf(name);
 
-export const hasPlace = (lamp: ControlRow) => placeOf(lamp) >= 0;
+const hasPlace = (lamp: ControlRow) => placeOf(lamp) >= 0;
 
 export const byPlace = (a: ControlRow, b: ControlRow) => placeOf(a) - placeOf(b);
 

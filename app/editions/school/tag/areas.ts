@@ -12,7 +12,7 @@ export type MergeRule =
   | { word: string; name?: string; also?: string };
 
 /** A build for a site whose rooms run into each other names them here. They are applied in their order. */
-export const TAG_ROOM_MERGE_RULES: readonly MergeRule[] = [];
+const TAG_ROOM_MERGE_RULES: readonly MergeRule[] = [];
 
 function merge(areas: readonly Area[], into: Area | undefined, isTaken: (area: Area) => boolean, name = into?.name) {
   const taken = areas.filter(area => area !== into && isTaken(area));

@@ -29,7 +29,7 @@ import { sunTrackingLight } from './vendor/sunTrackingLight';
 import { twoTemperatureLamp } from './vendor/twoTemperatureLamp';
 
 // Bluetooth appearance codes: the kinds of devices
-export const LAMP = 1984;
+const LAMP = 1984;
 export const PANEL = 1218;
 export const SENSOR = 1344;
 export const CURTAIN = 1860;

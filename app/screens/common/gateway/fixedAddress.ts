@@ -21,7 +21,7 @@ const FIELDS = [
   ['subnetMask', 'gateway_tips2'],
 ] as const;
 
-export const isDotted = (text: string) =>
+const isDotted = (text: string) =>
   /^\d{1,3}(\.\d{1,3}){3}$/.test(text.trim()) && text.split('.').every(part => Number(part) <= 255);
 
 /** The twelve numbers for `setIpManual`, or the text that asks for the first field that is no address. */

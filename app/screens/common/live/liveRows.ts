@@ -18,7 +18,7 @@ import {
 } from '../targets/targets';
 
 /** Times in ms, and the program of a desk lamp: no device reports them. */
-export type Extras = { transitionTime?: number; delayTime?: number; fyrdalSceneMode?: number };
+type Extras = { transitionTime?: number; delayTime?: number; fyrdalSceneMode?: number };
 
 export type LiveRow = ControlRow & Extras;
 

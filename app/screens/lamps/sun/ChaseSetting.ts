@@ -13,7 +13,7 @@ import type { Bytes } from '../../../platform/mesh/contract';
 import { hearDevice } from '../../common/reading/hearDevice';
 
 /** In degrees. */
-export type Angles = { horizontal: number; pitch: number };
+type Angles = { horizontal: number; pitch: number };
 export type RunPoint = Angles & { minuteOfDay: number };
 
 type State = {

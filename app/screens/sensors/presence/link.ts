@@ -15,7 +15,7 @@ import { isSceneTarget, sceneTarget } from '../choosing/sceneTarget';
 
 export const { SENSOR_MODE_EXIT: PRESENCE, SENSOR_MODE_NO_ONE: UNMANNED } = SensorModeConstant;
 
-export const unlinked: SensorLink = { mode: PRESENCE, targets: [], offTime: 0 };
+const unlinked: SensorLink = { mode: PRESENCE, targets: [], offTime: 0 };
 
 export const modeLook = (mode: number) =>
   mode === UNMANNED

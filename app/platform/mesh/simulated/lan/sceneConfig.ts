@@ -5,7 +5,7 @@ export type SceneConfig = {
   [member: string]: unknown;
 };
 
-export type GatewaySchedule = {
+type GatewaySchedule = {
   onoff: boolean;
   id: number;
   name: string;

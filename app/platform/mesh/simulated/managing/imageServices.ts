@@ -5,7 +5,7 @@ import { readI32, u32 } from '../bytes';
 /** What a device makes of a write: the bytes that it notifies, if any. */
 type Notice = number[] | undefined;
 
-export type Device = {
+type Device = {
   /** The image has arrived whole. False when the device refuses it all the same. */
   verify(image: Bytes): boolean;
   install(): void;

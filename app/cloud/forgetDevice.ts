@@ -1,5 +1,5 @@
 import { hasOwnServer } from '../core/cloudUse';
-import { constant } from '../core/constant';
+import { isDemo } from '../core/constant/modes';
 import { editNet } from '../core/home/homes';
 import { ZiRuzUdi } from '../platform/mesh';
 import { DeviceApi } from './DeviceApi';
@@ -16,7 +16,7 @@ export function forgetDevice(btAddr: string) {
     net.quick = net.quick.filter(isOther);
     for (const scene of net.scene) scene.item = scene.item?.filter(isOther);
   });
-  if (constant.MESH_DEMO === 1) return;
+  if (isDemo()) return;
   ZiRuzUdi.clearStoreDevice(btAddr);
   HttpUtils.deleteDevice(btAddr);
   if (hasOwnServer()) DeviceApi.deleteDevice(btAddr);

@@ -12,7 +12,7 @@ export const degreesText = withUnit('°');
 /** "2 / 5" */
 export const countText = (done: number, total: number) => `${done} / ${total}`;
 
-const twoDigits = (value: number) => String(Math.floor(value)).padStart(2, '0');
+export const twoDigits = (value: number) => String(Math.floor(value)).padStart(2, '0');
 
 /** Minutes after midnight as "06:30". */
 export const clockText = (minutes: number) => `${twoDigits(minutes / 60)}:${twoDigits(minutes % 60)}`;

@@ -1,5 +1,6 @@
 import { BleUtil } from '../core/ble/BleUtil';
 import { constant } from '../core/constant';
+import { isDemo } from '../core/constant/modes';
 import type { ButtonTarget } from '../core/home/deviceTypes';
 import { editNet } from '../core/home/homes';
 import type { SceneEntry, SceneItem } from '../core/home/homeTypes';
@@ -115,7 +116,7 @@ export const EducateUtil = {
 
   /** Runs a scene at once. */
   multiControl(items: readonly SceneItem[]) {
-    if (constant.MESH_DEMO === 1) {
+    if (isDemo()) {
       for (const { controlId, level = 0 } of placesOf(items)) setDemoMembers(Number(controlId), dimmed(level), false);
       return showDemo();
     }

@@ -1,4 +1,5 @@
 import { constant } from '../core/constant';
+import { isDemo } from '../core/constant/modes';
 import type { ControlRow } from '../core/home/deviceTypes';
 import { MeshUtil } from '../mesh/MeshUtil';
 
@@ -18,7 +19,7 @@ export function drawCurtain({ controlId, isGroup }: Curtains, isOpen: boolean) {
   else MeshUtil.level(String(controlId), 0, percent, 0);
   // It went out like a value of a slider that goes on moving, but there is no slider.
   constant.SLIDER_IS_MOVE = false;
-  if (constant.MESH_DEMO === 1) MeshUtil.getAllDevices();
+  if (isDemo()) MeshUtil.getAllDevices();
 }
 
 export function stopCurtain({ controlId, isGroup }: Curtains) {

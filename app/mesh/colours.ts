@@ -1,5 +1,6 @@
 import { BleUtil } from '../core/ble/BleUtil';
 import { constant } from '../core/constant';
+import { isDemo } from '../core/constant/modes';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText, Bytes } from '../platform/mesh/contract';
 import { macAddress, toDevice, toGroup } from './delivery';
@@ -16,7 +17,7 @@ const { TRANSITION_TIME, DELAY, DELTA_UV } = constant;
 /** White light, `warmth` in percent of what the lamp can do. */
 export function temperature(btAddr: AddressText, unit: number, percent: number, warmth: number, type: number) {
   const value = Math.trunc(BleUtil.percent2Level(warmth));
-  if (constant.MESH_DEMO === 1) {
+  if (isDemo()) {
     return setDemoUnit(btAddr, unit, { ...dimmed(percent), temperature: value & 0xffff }, type === 1);
   }
   const address = macAddress(btAddr);
@@ -29,7 +30,7 @@ export function temperatureGroup(group: ControlId, percent: number, warmth: numb
   const id = toGroupId(group);
   if (Number.isNaN(id)) return;
   const value = Math.trunc(BleUtil.percent2Level(warmth));
-  if (constant.MESH_DEMO === 1) {
+  if (isDemo()) {
     return setDemoMembers(id, { ...dimmed(percent), temperature: value & 0xffff }, false);
   }
   const { transition, ack } = sliderSend(type, groupAck());
@@ -45,7 +46,7 @@ export function temperatureFyrDal(
   deltaUv: number,
   type: number,
 ) {
-  if (constant.MESH_DEMO === 1) return setDemoUnit(btAddr, unit, { temperature: value, deltaUv }, type === 1);
+  if (isDemo()) return setDemoUnit(btAddr, unit, { temperature: value, deltaUv }, type === 1);
   const address = macAddress(btAddr);
   if (address.length === 0) return;
   const { ack } = sliderSend(type, constant.ACK_TYPE_ALL);
@@ -62,7 +63,7 @@ export function temperatureGroupFyrDal(
 ) {
   const id = toGroupId(group);
   if (Number.isNaN(id)) return;
-  if (constant.MESH_DEMO === 1) {
+  if (isDemo()) {
     return setDemoMembers(id, { ...dimmed(percent), temperature: value, deltaUv }, type === 1);
   }
   const { ack } = sliderSend(type, groupAck());
@@ -118,7 +119,7 @@ export function hSLByVestrel(
   saturation: number,
   type: number,
 ) {
-  if (constant.MESH_DEMO === 1) return setDemoUnit(btAddr, unit, { hue: hue & 0xffff }, false);
+  if (isDemo()) return setDemoUnit(btAddr, unit, { hue: hue & 0xffff }, false);
   const address = macAddress(btAddr);
   if (address.length === 0) return;
   const { ack } = sliderSend(type, constant.ACK_TYPE_ALL);
@@ -128,7 +129,7 @@ export function hSLByVestrel(
 export function hSLGroupByVestrel(group: ControlId, lightness: number, hue: number, saturation: number, type: number) {
   const id = toGroupId(group);
   if (Number.isNaN(id)) return;
-  if (constant.MESH_DEMO === 1) {
+  if (isDemo()) {
     const percent = BleUtil.zqLevel2Percent(lightness & 0xffff);
     return setDemoMembers(id, { ...dimmed(percent), hue: hue & 0xffff }, false);
   }

@@ -1,5 +1,6 @@
 import { BleUtil } from '../core/ble/BleUtil';
 import { constant } from '../core/constant';
+import { isDemo } from '../core/constant/modes';
 import { SyncStorage } from '../core/SyncStorage';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
@@ -18,7 +19,7 @@ const { TRANSITION_TIME, DELAY } = constant;
 const isAuto = () => SyncStorage.getText('auto') === 'true';
 
 export function onOff(btAddr: AddressText, unit: number, on: boolean) {
-  if (constant.MESH_DEMO === 1) return setDemoUnit(btAddr, unit, switched(on), true);
+  if (isDemo()) return setDemoUnit(btAddr, unit, switched(on), true);
   const address = macAddress(btAddr);
   if (address.length === 0) return;
   if (ZOREKUtil.isChannel(btAddr, unit)) return ZOREKUtil.controlOnOffZOREK(address, unit, on);
@@ -35,7 +36,7 @@ export function onOff(btAddr: AddressText, unit: number, on: boolean) {
 export function onOffGroup(group: ControlId, on: boolean) {
   const id = toGroupId(group);
   if (Number.isNaN(id)) return;
-  if (constant.MESH_DEMO === 1) return setDemoGroup(id, switched(on), true);
+  if (isDemo()) return setDemoGroup(id, switched(on), true);
 
   const ack = groupAck();
   if (DeviceFunctionUtil.IS_ONE_CMD_MULTI_DEVICES_LIGHTS) {
@@ -47,7 +48,7 @@ export function onOffGroup(group: ControlId, on: boolean) {
 
 /** Dims a light or moves a curtain. `type` is 0 while the slider moves and 1 for its last value. */
 export function level(btAddr: AddressText, unit: number, percent: number, type: number) {
-  if (constant.MESH_DEMO === 1) return setDemoUnit(btAddr, unit, dimmed(percent), type === 1);
+  if (isDemo()) return setDemoUnit(btAddr, unit, dimmed(percent), type === 1);
   const address = macAddress(btAddr);
   if (address.length === 0) return;
   const { isMoving, isSkipped, transition, ack } = sliderSend(type, constant.ACK_TYPE_ALL);
@@ -65,7 +66,7 @@ export function level(btAddr: AddressText, unit: number, percent: number, type: 
 export function levelGroup(group: ControlId, percent: number, type: number) {
   const id = toGroupId(group);
   if (Number.isNaN(id)) return;
-  if (constant.MESH_DEMO === 1) return setDemoGroup(id, dimmed(percent), type === 1);
+  if (isDemo()) return setDemoGroup(id, dimmed(percent), type === 1);
 
   const { isMoving, isSkipped, transition, ack } = sliderSend(type, groupAck());
   if (isSkipped) return;
@@ -79,7 +80,7 @@ export function levelGroup(group: ControlId, percent: number, type: number) {
 export function levelGroupCurtain(group: ControlId, percent: number, type: number) {
   const id = toGroupId(group);
   if (Number.isNaN(id)) return;
-  if (constant.MESH_DEMO === 1) return setDemoGroup(id, dimmed(percent), type === 1);
+  if (isDemo()) return setDemoGroup(id, dimmed(percent), type === 1);
 
   const { isMoving, ack } = sliderSend(type, groupAck());
   const value = toLevel(percent);

@@ -1,5 +1,5 @@
 import { BleUtil } from '../core/ble/BleUtil';
-import { constant } from '../core/constant';
+import { isDemo } from '../core/constant/modes';
 import type { Address, AddressText } from '../platform/mesh/contract';
 import { toGroupId } from './sending';
 import { type ControlId, getvAddr } from './units/lookups';
@@ -25,15 +25,15 @@ export function toDevice(
   addressOf: (btAddr: AddressText) => Address = macAddress,
 ) {
   const address = addressOf(btAddr);
-  if (address.length > 0 && constant.MESH_DEMO !== 1) command(address);
+  if (address.length > 0 && !isDemo()) command(address);
 }
 
 export function toGroup(group: ControlId, command: (id: number) => void) {
   const id = toGroupId(group);
-  if (!Number.isNaN(id) && constant.MESH_DEMO !== 1) command(id);
+  if (!Number.isNaN(id) && !isDemo()) command(id);
 }
 
 /** What concerns the network as a whole. */
 export function toNetwork(command: () => void) {
-  if (constant.MESH_DEMO !== 1) command();
+  if (!isDemo()) command();
 }

@@ -1,4 +1,5 @@
 import { constant } from '../core/constant';
+import { isDemo } from '../core/constant/modes';
 import { appEvents } from '../core/events';
 import { editNet } from '../core/home/homes';
 import type { NetEntry } from '../core/home/homeTypes';
@@ -99,7 +100,7 @@ export const dissolveRoom = (room: ControlId) => toGroup(room, roomId => remove(
 
 /** The same for a user group of any home: in the demo home it is only forgotten. */
 export function dissolveGroup(groupId: number) {
-  if (constant.MESH_DEMO === 1) editNet(net => forget(net, [groupId]));
+  if (isDemo()) editNet(net => forget(net, [groupId]));
   else deleteGroup(groupId);
 }
 

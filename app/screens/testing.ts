@@ -1,5 +1,5 @@
-import type { Navigation } from '../core/screen/Screen';
 import { toast } from '../core/screen/ToastUtil';
+import { mountScreen } from '../core/screen/testing';
 import { MeshUtil } from '../mesh/MeshUtil';
 import { enterHome } from '../mesh/testing';
 import { HOME } from '../platform/mesh/simulated/startingWorld';
@@ -19,8 +19,7 @@ export function joinFurnishedHome(network = HOME) {
 export function joinAsNewPhone({ id, password, name } = HOME) {
   mesh.restart();
   enterHome({ netId: id, password, name });
-  const home = new Page1(undefined, { navigate() {} } as unknown as Navigation);
-  home.mounted();
+  const home = mountScreen(Page1, undefined, { navigate() {} });
   MeshUtil.joinMesh(id, password, name);
   jest.advanceTimersByTime(20_000);
   return home;

@@ -1,13 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 import { I18n } from '../../core/I18n';
+import { twoDigits } from '../../core/numberTexts';
 import { Label } from '../look/Label';
 import { space } from '../look/style';
 import { WheelPicker } from './WheelPicker';
 
-const twoDigits = (count: number) => Array.from({ length: count }, (_, value) => String(value).padStart(2, '0'));
-const HOURS = twoDigits(24);
+const numbersBelow = (count: number) => Array.from({ length: count }, (_, value) => twoDigits(value));
+const HOURS = numbersBelow(24);
 const EVERY_HOUR = [...HOURS.keys()];
-const MINUTES = twoDigits(60);
+const MINUTES = numbersBelow(60);
 
 type Props = {
   label: string;

@@ -1,5 +1,6 @@
 import { Fragment, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { twoDigits } from '../../core/numberTexts';
 import { WheelPicker } from '../controls/WheelPicker';
 import { Label } from '../look/Label';
 import { space } from '../look/style';
@@ -26,8 +27,6 @@ type Props = {
   /** Told the draft, for a caller that opens on it again. */
   onClose: (draft: number) => void;
 };
-
-const twoDigits = (position: number) => String(position).padStart(2, '0');
 
 const positionsOf = (value: number, wheels: readonly Wheel[]) =>
   wheels.map(({ step }, place) => Math.floor((place === 0 ? value : value % wheels[place - 1].step) / step));

@@ -27,6 +27,9 @@ export function byteArrayToFloat(bytes: Bytes, pos: number): number | undefined 
   return new DataView(Uint8Array.from(bytes.slice(pos, pos + 4)).buffer).getFloat32(0, true);
 }
 
+/** The place of the lowest bit that is set; 0 when none is. */
+export const lowestBit = (mask: number) => (mask ? 31 - Math.clz32(mask & -mask) : 0);
+
 const hex = (byte: number) => (byte & 0xff).toString(16).padStart(2, '0');
 
 /** "0aff…" */

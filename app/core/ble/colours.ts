@@ -1,3 +1,5 @@
+import { byte2HexStr } from './bytes';
+
 type Rgb = { r: number; g: number; b: number };
 
 const FULL = 65535;
@@ -16,8 +18,7 @@ export function hslToRgbValue(hue16: number, saturation16: number, lightness16: 
 /** "#RRGGBB" of a 16-bit hue in full colour: the dots in lists. */
 export function hslToRgb(hue16: number) {
   const { r, g, b } = hslToRgbValue(hue16, FULL, FULL / 2);
-  const digits = [r, g, b].map(channel => channel.toString(16).padStart(2, '0'));
-  return `#${digits.join('').toUpperCase()}`;
+  return `#${byte2HexStr([r, g, b]).toUpperCase()}`;
 }
 
 /** Hue as a part of a full turn, saturation and lightness, each from 0 to 1. */

@@ -1,4 +1,4 @@
-const twoDigits = (value: number) => String(value).padStart(2, '0');
+import { twoDigits } from '../numberTexts';
 
 /** Local time of so many seconds since 1970, "2026-07-05 09:03:00". */
 export function formatDateByDate(seconds: number) {

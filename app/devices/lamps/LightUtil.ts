@@ -1,5 +1,6 @@
 import { BleUtil } from '../../core/ble/BleUtil';
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
 import { toDevice, toGroup } from '../../mesh/delivery';
 import { setDemoGroup, setDemoUnit } from '../../mesh/demo/demo';
@@ -52,7 +53,7 @@ export const LightUtil = {
 
   /** Dims by a level of 16 bits, finer than percent can; `type` is 0 while a slider moves and 1 for its last value. */
   deepControl(isGroup: boolean, controlId: ControlId, unit: number, level: number, type: number) {
-    if (constant.MESH_DEMO === 1) {
+    if (isDemo()) {
       const lowest = { level: 1, onOff: true };
       if (isGroup) setDemoGroup(toGroupId(controlId), lowest, type === 1);
       else setDemoUnit(String(controlId), unit, lowest, type === 1);

@@ -1,5 +1,6 @@
 import { isSharedHome } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import { editNet } from '../../core/home/homes';
 import { findDevice } from '../../mesh/units/lookups';
@@ -60,7 +61,7 @@ async function readScenes(btAddr: AddressText) {
 
 /** Brings the home in line with what was read; a device whose scenes this phone has changed since is read again. */
 function syncSceneDevicesStatus() {
-  if (constant.MESH_DEMO === 1) readings.clear();
+  if (isDemo()) readings.clear();
   editNet(net => {
     for (const { btAddr, sceneVersion = 0 } of net.devices) {
       const version = readings.get(btAddr)?.version ?? sceneVersion;

@@ -1,4 +1,5 @@
 import { constant } from '../../core/constant';
+import { isDemo, isOrvine } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import { getApperance } from '../../core/products/catalogue';
 import { isSupportStorageName } from '../../mesh/deviceStorage';
@@ -38,15 +39,14 @@ appEvents.addListener('check_storage', isUpdateFirmware);
 
 /** Whether rooms, scenes and panels may be edited; if not, the user is told to update the devices. */
 export function isSupportStorage() {
-  const isSupported =
-    constant.MESH_DEMO === 1 || constant.THEME_UID === constant.ORVINE_THEME_UID || isExitSupportStorage();
+  const isSupported = isDemo() || isOrvine() || isExitSupportStorage();
   if (!isSupported) hintAtUpdate();
   return isSupported;
 }
 
 /** The same for one device. */
 export function isSupportStorageEdit(btAddr: AddressText) {
-  const isSupported = constant.THEME_UID === constant.ORVINE_THEME_UID || isSupportStorageName(btAddr);
+  const isSupported = isOrvine() || isSupportStorageName(btAddr);
   if (!isSupported) hintAtUpdate();
   return isSupported;
 }

@@ -1,5 +1,6 @@
 import { constant } from '../../core/constant';
 import type { Navigation } from '../../core/screen/Screen';
+import { mountScreen } from '../../core/screen/testing';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { enterHome } from '../../mesh/testing';
 import { scheduler } from '../../platform/mesh/simulated/scheduler';
@@ -20,9 +21,8 @@ export function mount<Params, S extends { mounted(): void; end(): void }>(
   Class: new (params: Params, navigation: Navigation) => S,
   params: Params,
 ) {
-  const screen = new Class(params, navigation as unknown as Navigation);
+  const screen = mountScreen(Class, params, navigation);
   screens.push(screen);
-  screen.mounted();
   return screen;
 }
 

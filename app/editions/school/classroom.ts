@@ -1,14 +1,14 @@
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import { currentNet, editHomes, homeOf } from '../../core/home/homes';
 import type { HomeEntry, NetEntry } from '../../core/home/homeTypes';
 import { newHome } from '../../core/home/newHome';
+import { twoDigits } from '../../core/numberTexts';
 import { settings } from '../../core/settings';
 import { EducateUtil } from '../../devices/EducateUtil';
 import { switchHome } from '../../mesh/joinHome';
 
 export type Classroom = Pick<NetEntry, 'netId' | 'name'>;
-
-const twoDigits = (number: number) => String(number).padStart(2, '0');
 
 /** Grades and classes count from 1. */
 export const classroomId = (grade: number, classNumber: number) => twoDigits(grade) + twoDigits(classNumber);
@@ -22,7 +22,7 @@ export function currentClassroom(): NetEntry | undefined {
 }
 
 /** The same, or the sample. */
-export const shownClassroom = () => (constant.MESH_DEMO === 1 ? currentNet() : currentClassroom());
+export const shownClassroom = () => (isDemo() ? currentNet() : currentClassroom());
 
 /** All classrooms have one password, so that a teacher can enter any of them unasked. */
 export const newClassroom = ({ netId, name }: Classroom): HomeEntry =>

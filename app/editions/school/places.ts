@@ -1,4 +1,5 @@
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import type { NetEntry } from '../../core/home/homeTypes';
 import { byKey } from '../../core/indexed';
@@ -24,6 +25,6 @@ export const knownLamps = (net: NetEntry) =>
 
 /** Its address; "" when the classroom has none. */
 export function wallSwitchOf(net: NetEntry) {
-  if (constant.MESH_DEMO !== 1) return EducateUtil.wallSwitch();
+  if (!isDemo()) return EducateUtil.wallSwitch();
   return net.devices.find(({ apperanceType }) => apperanceType === constant.SWITCH_TYPE)?.btAddr ?? '';
 }

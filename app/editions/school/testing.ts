@@ -2,6 +2,7 @@ import { constant } from '../../core/constant';
 import type { Life } from '../../core/Life';
 import type { Navigation } from '../../core/screen/Screen';
 import { toast } from '../../core/screen/ToastUtil';
+import { mountScreen } from '../../core/screen/testing';
 import { EducateUtil } from '../../devices/EducateUtil';
 import { scheduler } from '../../platform/mesh/simulated/scheduler';
 import { NETWORKS } from '../../platform/mesh/simulated/startingWorld';
@@ -22,9 +23,8 @@ export function open<Params, Opened extends Life & { mounted(): void }>(
   Class: new (params: Params, navigation: Navigation) => Opened,
   params: Params,
 ) {
-  const screen = new Class(params, { key: Class.name, ...stack } as unknown as Navigation);
+  const screen = mountScreen(Class, params, { key: Class.name, ...stack });
   screens.push(screen);
-  screen.mounted();
   return screen;
 }
 
@@ -34,9 +34,8 @@ export function openSchool() {
   mesh.start();
   scheduler.pace = 1;
   constant.THEME_UID = constant.EDUCATE_THEME_UID;
-  const page = new MainEducatePage(undefined, stack as unknown as Navigation);
+  const page = mountScreen(MainEducatePage, undefined, stack);
   screens.push(page);
-  page.mounted();
   page.focused();
   return page;
 }

@@ -70,11 +70,9 @@ export const unitAddress = ({ controlId, index }: ButtonTarget) => [
   ...u16(1 << index),
 ];
 
-const lowestBit = (mask: number) => (mask ? 31 - Math.clz32(mask & -mask) : 0);
-
 export const readUnitAddress = (bytes: Bytes, pos = 0): ButtonTarget => ({
   controlId: BleUtil.byte2HexStrInv(bytes, pos),
-  index: lowestBit(BleUtil.byte2short(bytes, pos + 6)),
+  index: BleUtil.lowestBit(BleUtil.byte2short(bytes, pos + 6)),
   isGroup: false,
 });
 

@@ -2,6 +2,7 @@ import * as v from 'valibot';
 import { HttpUtils } from '../../cloud/HttpUtils';
 import { BleUtil } from '../../core/ble/BleUtil';
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import { SyncStorage } from '../../core/SyncStorage';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { AddressText, Bytes } from '../../platform/mesh/contract';
@@ -51,7 +52,7 @@ export const getHomeKitServerConfig = (btAddr: AddressText) =>
 
 /** How bright a gateway's own light is, in percent; `type` is 0 while the slider moves and 1 for its last value. */
 export function gatewaySetBgLevel(btAddr: AddressText, unit: number, percent: number, type: number) {
-  if (constant.MESH_DEMO === 1) return setDemoUnit(btAddr, unit, { level: percent }, type === 1);
+  if (isDemo()) return setDemoUnit(btAddr, unit, { level: percent }, type === 1);
   const address = macAddress(btAddr);
   if (address.length === 0) return;
   const { ack } = sliderSend(type, constant.ACK_TYPE_ALL);

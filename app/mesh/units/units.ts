@@ -1,4 +1,5 @@
 import { constant } from '../../core/constant';
+import { isDemo, isOrvine } from '../../core/constant/modes';
 import type { FirmwareVersion } from '../../core/constant/runtime';
 import { appEvents } from '../../core/events';
 import type { DeviceUnit, UnitRow } from '../../core/home/deviceTypes';
@@ -24,7 +25,7 @@ export function initALLDevicesData(devices: readonly DeviceBean[]): readonly Dev
   initDevicesData();
   getOtaData(devices);
   initSyncControl(units);
-  if (!constant.IS_CHECK_SUPPORT_STORAGE && constant.THEME_UID !== constant.ORVINE_THEME_UID) {
+  if (!constant.IS_CHECK_SUPPORT_STORAGE && !isOrvine()) {
     constant.IS_CHECK_SUPPORT_STORAGE = true;
     appEvents.emit('check_storage', 1);
   }
@@ -39,7 +40,7 @@ export function initDevicesData() {
 
 /** Asks for the lists: the answer to a new device report, or at once those of the demo home. */
 export function getAllDevices() {
-  if (constant.MESH_DEMO === 1) showDemo();
+  if (isDemo()) showDemo();
   else ZiRuzUdi.allDevices();
 }
 

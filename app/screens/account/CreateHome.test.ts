@@ -3,7 +3,7 @@ import { constant } from '../../core/constant';
 import { currentHome, editHomes, readHomes } from '../../core/home/homes';
 import { newHome } from '../../core/home/newHome';
 import { SyncStorage } from '../../core/SyncStorage';
-import type { Navigation } from '../../core/screen/Screen';
+import { mountScreen } from '../../core/screen/testing';
 import { recordCalls } from '../../platform/mesh/testing';
 import { said } from '../testing';
 import { CreateHome } from './CreateHome';
@@ -16,8 +16,7 @@ const OLD = '11121314';
 let calls: ReturnType<typeof recordCalls>;
 
 function form(fields: Partial<CreateHome['state']> = {}) {
-  const screen = new CreateHome(undefined, { navigate } as unknown as Navigation);
-  screen.mounted();
+  const screen = mountScreen(CreateHome, undefined, { navigate });
   screen.setState({ name: 'Flat', ...fields });
   return screen;
 }

@@ -8,7 +8,7 @@ import { appEvents } from '../../core/events';
 import { editHomes, readHomes } from '../../core/home/homes';
 import { newHome } from '../../core/home/newHome';
 import { SyncStorage } from '../../core/SyncStorage';
-import type { Navigation } from '../../core/screen/Screen';
+import { mountScreen } from '../../core/screen/testing';
 import { recordCalls } from '../../platform/mesh/testing';
 import { said } from '../testing';
 import { Login } from './Login';
@@ -22,8 +22,7 @@ const BEFORE = { name: 'before', id: 'the user before', pwd: '' };
 
 function form(theme: string, fields: Partial<Login['state']> = {}) {
   constant.THEME_UID = theme;
-  const screen = new Login(undefined, { goBack } as unknown as Navigation);
-  screen.mounted();
+  const screen = mountScreen(Login, undefined, { goBack });
   screen.setState({ name: ACCOUNT.name, password: ACCOUNT.pwd, ...fields });
   return screen;
 }

@@ -1,6 +1,7 @@
 import type { Action } from '../../components/dialogs/ActionSheet';
 import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { I18n } from '../../core/I18n';
@@ -71,7 +72,7 @@ export class Adding extends AddingPage {
 
   openMenu(isRoomEmpty = false) {
     // The devices around can't join a home that doesn't exist.
-    if (constant.MESH_DEMO === 1) return toastShort(I18n.t('toast4'));
+    if (isDemo()) return toastShort(I18n.t('toast4'));
     this.naming.beginSeries();
     this.open({ kind: 'menu', isRoomEmpty });
   }

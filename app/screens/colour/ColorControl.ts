@@ -1,6 +1,7 @@
 import type { Hsl } from '../../components/colour/CIE1931/CIE1931Util';
 import { BleUtil } from '../../core/ble/BleUtil';
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { I18n } from '../../core/I18n';
@@ -241,7 +242,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
       this.follow();
     };
     // The demo home keeps less of a colour than this screen, and nobody else changes its lamps.
-    this.stopWaiting = constant.MESH_DEMO === 1 ? () => {} : this.after(SETTLED, followAgain);
+    this.stopWaiting = isDemo() ? () => {} : this.after(SETTLED, followAgain);
     // The user's choice counts now, and not what a sensor still has to answer.
     this.hasSensorAnswered = true;
   }

@@ -1,5 +1,5 @@
 import { BleUtil } from '../../core/ble/BleUtil';
-import { constant } from '../../core/constant';
+import { isJaFyrdal } from '../../core/constant/modes';
 import { fyrdalModeNames } from '../../core/stored';
 import type { TextKey } from '../../i18n/en';
 import type { White } from './lamp';
@@ -31,7 +31,7 @@ export const sceneModes: readonly SceneMode[] = [
 // The modes of one theme are white lights at full level, each named after its step; people can name them anew.
 
 /** Then they are offered for every lamp, and in place of the other ways to set its white. */
-export const hasNamedModes = () => constant.THEME_UID === constant.JA_FYRDAL_THEME_UID;
+export const hasNamedModes = () => isJaFyrdal();
 
 export type NamedMode = { key: number; name: string };
 

@@ -1,5 +1,6 @@
 import { ServerUtil } from '../../cloud/ServerUtil';
 import { constant } from '../../core/constant';
+import { isOrvine } from '../../core/constant/modes';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
 import type { LampParams } from '../../core/screen/routeTypes';
@@ -27,7 +28,7 @@ export function openPanel(navigation: Navigation, row: ControlRow) {
   const { name, appId = 0, isLine = 0, version = '', pid = 0, cid = 0 } = row;
   const device = { btAddr: String(row.controlId), name, pid, cid, callback };
   const isController = is.getSwitchButtons(pid, cid) === 4 && is.getSwitchLayout(pid, cid) === is.SWITCH4_LAYOUT1;
-  if (constant.THEME_UID === constant.ORVINE_THEME_UID && isController) navigation.navigate('OrvineTimer', device);
+  if (isOrvine() && isController) navigation.navigate('OrvineTimer', device);
   else if (MeshPrivateUtil.isSupportStorage()) {
     navigation.navigate('SwitchSetting', { ...device, appId, isLine, version });
   }

@@ -1,7 +1,7 @@
 import { answerRequests, withCloud } from '../../cloud/testing';
 import { constant } from '../../core/constant';
 import type { Routes } from '../../core/screen/routes';
-import type { Navigation } from '../../core/screen/Screen';
+import { mountScreen } from '../../core/screen/testing';
 import { meshEvents } from '../../platform/mesh';
 import { Firmware } from './Firmware';
 
@@ -21,8 +21,7 @@ const offered = (...version: [number, number, number]) => ({ ...installed(...ver
 const rows = () => screen.state.data.map(row => `${row.currentVersion} to ${row.newVersion}`);
 
 async function open(params: Routes['Firmware']) {
-  screen = new Firmware(params, { navigate } as unknown as Navigation);
-  screen.mounted();
+  screen = mountScreen(Firmware, params, { navigate });
   await jest.advanceTimersByTimeAsync(3000);
 }
 

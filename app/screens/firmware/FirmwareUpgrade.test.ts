@@ -2,7 +2,7 @@ import { withCloud } from '../../cloud/testing';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import type { Routes } from '../../core/screen/routes';
-import type { Navigation } from '../../core/screen/Screen';
+import { mountScreen } from '../../core/screen/testing';
 import { gatewayAddress } from '../../devices/gatewayAddress';
 import { lookUpOffers } from '../../firmware/offers';
 import { files } from '../../platform/files';
@@ -31,8 +31,7 @@ const URI = 'http://cloud.test/public/firmwareOta/61700/61700_2_0.bin';
 
 function open(params: Partial<Routes['FirmwareUpgrade']> = {}) {
   const texts = { currentVersion: '', newVersion: '', descriptions: '', key: 'list', callback };
-  screen = new FirmwareUpgrade({ ...CURTAINS, ...texts, uri: URI, ...params }, navigation as unknown as Navigation);
-  screen.mounted();
+  screen = mountScreen(FirmwareUpgrade, { ...CURTAINS, ...texts, uri: URI, ...params }, navigation);
 }
 
 function device(name: string) {

@@ -1,4 +1,5 @@
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import { I18n } from '../../core/I18n';
 import { MeshStatus } from '../../core/meshStatus';
@@ -46,7 +47,7 @@ export class FirmwareUpgrade extends Screen<Routes['FirmwareUpgrade'], State> {
   async update() {
     if (this.state.updateStatus !== 'offered') return;
     // Under the demo home the phone is still in a real network, which nobody meant.
-    if (constant.JOIN_MESH === MeshStatus.LEFT || constant.MESH_DEMO === 1) {
+    if (constant.JOIN_MESH === MeshStatus.LEFT || isDemo()) {
       toastShort(I18n.t('upgrade_fail_tips1'));
       return;
     }

@@ -1,4 +1,5 @@
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import { MeshStatus } from '../../core/meshStatus';
 import type { Screen } from '../../core/screen/Screen';
 
@@ -28,7 +29,7 @@ export type HomePart = (home: HomePage) => void;
 export const isJoined = () => constant.JOIN_MESH === MeshStatus.JOINED;
 
 /** Behind the demo home there may be a real network: its reports are not about what the user sees. */
-export const isReal = () => constant.MESH_DEMO !== 1;
+export const isReal = () => !isDemo();
 
 /** What is reported otherwise still comes from the network that the phone has left. */
 export const isInNetwork = () => isReal() && isJoined();

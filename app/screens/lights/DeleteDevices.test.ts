@@ -1,7 +1,7 @@
 import { constant } from '../../core/constant';
 import { currentNet, editNet } from '../../core/home/homes';
 import { Loading } from '../../core/screen/Loading';
-import type { Navigation } from '../../core/screen/Screen';
+import { mountScreen } from '../../core/screen/testing';
 import { device, enterHome, entry } from '../../mesh/testing';
 import { meshEvents } from '../../platform/mesh';
 import { addressBytes } from '../../platform/mesh/simulated/bytes';
@@ -17,8 +17,7 @@ let home: ReturnType<typeof joinFurnishedHome>;
 let screen: DeleteDevices;
 
 function open(type: 'light' | 'curtain' = 'light') {
-  screen = new DeleteDevices({ type }, { goBack } as unknown as Navigation);
-  screen.mounted();
+  screen = mountScreen(DeleteDevices, { type }, { goBack });
 }
 
 const user = () => choosing(screen.chooser);

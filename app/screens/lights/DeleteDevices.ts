@@ -1,4 +1,5 @@
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import type { UnitKind } from '../../core/home/homeTypes';
 import { I18n } from '../../core/I18n';
@@ -13,8 +14,6 @@ import { removeDevices } from '../common/writes/removeDevices';
 import { waitFor } from '../common/writes/waitFor';
 
 type State = { isAsking: boolean };
-
-const isDemo = () => constant.MESH_DEMO === 1;
 
 const addressOf = ({ controlId }: ControlRow) => String(controlId);
 

@@ -4,8 +4,8 @@ import { appEvents } from '../../core/events';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { currentNet } from '../../core/home/homes';
 import type { RoomEntry } from '../../core/home/homeTypes';
-import type { Navigation } from '../../core/screen/Screen';
 import { toast } from '../../core/screen/ToastUtil';
+import { mountScreen } from '../../core/screen/testing';
 import { FreshUIUtil } from '../../devices/sync/FreshUIUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { device, enterHome, entriesOf, entry, unitInfo } from '../../mesh/testing';
@@ -36,8 +36,7 @@ let calls: ReturnType<typeof recordCalls>;
 const navigate = jest.fn();
 
 function open() {
-  page = new Page2(undefined, { navigate } as unknown as Navigation);
-  page.mounted();
+  page = mountScreen(Page2, undefined, { navigate });
   page.focused();
 }
 const rows = () => page.state.lists[page.state.roomId]?.rows ?? [];

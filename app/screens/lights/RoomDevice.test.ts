@@ -2,7 +2,7 @@ import { constant } from '../../core/constant';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { currentNet, editNet } from '../../core/home/homes';
 import type { DeviceEntry } from '../../core/home/homeTypes';
-import type { Navigation } from '../../core/screen/Screen';
+import { mountScreen } from '../../core/screen/testing';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { entry } from '../../mesh/testing';
 import { ZiRuzUdi } from '../../platform/mesh';
@@ -19,8 +19,7 @@ let page: RoomDevice;
 
 function open(roomId: number, apperanceType: 'light' | 'curtain' = 'light') {
   page?.end();
-  page = new RoomDevice({ roomId, name: 'Room', apperanceType }, { navigate } as unknown as Navigation);
-  page.mounted();
+  page = mountScreen(RoomDevice, { roomId, name: 'Room', apperanceType }, { navigate });
   said();
 }
 

@@ -1,5 +1,6 @@
 import { Platform } from 'react-native';
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { currentNet } from '../../core/home/homes';
@@ -24,8 +25,6 @@ type State = {
   /** The rows in their new order while the user sorts them. */
   sorting?: readonly ControlRow[];
 };
-
-const isDemo = () => constant.MESH_DEMO === 1;
 
 /** The devices of one room, or of none. */
 export class RoomDevice extends RoomScreen<Routes['RoomDevice'], State> {

@@ -1,6 +1,6 @@
 import { constant } from '../../core/constant';
 import type { UnitKind } from '../../core/home/homeTypes';
-import type { Navigation } from '../../core/screen/Screen';
+import { mountScreen } from '../../core/screen/testing';
 import { enterHome } from '../../mesh/testing';
 import { RoomSelect } from './RoomSelect';
 
@@ -8,9 +8,7 @@ const callback = jest.fn();
 const goBack = jest.fn();
 
 function open(apperanceType: UnitKind, roomId: number) {
-  const screen = new RoomSelect({ apperanceType, roomId, callback }, { goBack } as unknown as Navigation);
-  screen.mounted();
-  return screen;
+  return mountScreen(RoomSelect, { apperanceType, roomId, callback }, { goBack });
 }
 
 beforeEach(() => {

@@ -3,6 +3,7 @@ import { mayChangeHome } from '../../cloud/mayChangeHome';
 import { ServerUtil } from '../../cloud/ServerUtil';
 import { HomeChange, RoomsOf, Tab } from '../../core/codes';
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { currentNet } from '../../core/home/homes';
@@ -45,8 +46,6 @@ type State = {
   /** The rows in their new order while the user sorts them. */
   sorting?: readonly ControlRow[];
 };
-
-const isDemo = () => constant.MESH_DEMO === 1;
 
 /** A tab of the main screen that shows one kind of device, room by room, and adds more of them. */
 export abstract class RoomTab extends RoomScreen<undefined, State> {

@@ -2,6 +2,7 @@ import { Platform } from 'react-native';
 import { LogMqttClient } from '../../cloud/remote/LogUtil';
 import { hasOwnServer } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import { I18n } from '../../core/I18n';
 import { SyncStorage } from '../../core/SyncStorage';
@@ -134,7 +135,7 @@ export class AppSetting extends Screen<undefined, State> {
       return toastShort(I18n.t('load_failed'));
     }
     SyncStorage.putValue('language', String(language));
-    if (constant.MESH_DEMO === 1) MeshUtil.saveDemo();
+    if (isDemo()) MeshUtil.saveDemo();
     appEvents.emit('setLanguage', language);
   }
 

@@ -1,5 +1,6 @@
 import { Platform } from 'react-native';
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import { I18n } from '../../core/I18n';
 import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
 import { RequestPermissionUtil } from '../../core/RequestPermissionUtil';
@@ -87,7 +88,7 @@ export abstract class MinePage extends Screen<undefined, { version: string }> {
     const hasClock = constant.ALL_DEVICES.some(({ productId, companyId }) =>
       isTimeSet(productId & 0xffff, companyId & 0xffff),
     );
-    if (constant.MESH_DEMO === 1 || !(gateway || hasClock)) toastShort(I18n.t('no_homekit_tips'));
+    if (isDemo() || !(gateway || hasClock)) toastShort(I18n.t('no_homekit_tips'));
     else this.navigation.navigate('AutoScene', { btAddr: gateway?.controlId ?? '' });
   }
 

@@ -1,6 +1,6 @@
 import { constant } from '../../core/constant';
 import { Loading } from '../../core/screen/Loading';
-import type { Navigation } from '../../core/screen/Screen';
+import { mountScreen } from '../../core/screen/testing';
 import type { TextKey } from '../../i18n/en';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { device, enterHome } from '../../mesh/testing';
@@ -26,8 +26,7 @@ beforeEach(() => {
   navigate.mockClear();
   enterHome();
   Object.assign(constant, { THEME_UID: '2', MESH_DEMO: 0 });
-  page = new Page5(undefined, { navigate } as unknown as Navigation);
-  page.mounted();
+  page = mountScreen(Page5, undefined, { navigate });
 });
 afterEach(() => page.end());
 

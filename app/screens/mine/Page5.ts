@@ -1,10 +1,8 @@
 import { constant } from '../../core/constant';
+import { isJaFyrdal, isOrvine } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { type Entries, type Entry, MinePage } from './MinePage';
-
-const isOrvine = () => constant.THEME_UID === constant.ORVINE_THEME_UID;
-const isJaFyrdal = () => constant.THEME_UID === constant.JA_FYRDAL_THEME_UID;
 
 const WITHOUT_LOGO = [
   constant.DEFAULT_THEME_UID,

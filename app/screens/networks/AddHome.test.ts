@@ -4,8 +4,8 @@ import { appEvents } from '../../core/events';
 import { currentHome, editHomes, isDemoHome, readHomes } from '../../core/home/homes';
 import { newHome } from '../../core/home/newHome';
 import { SyncStorage } from '../../core/SyncStorage';
-import type { Navigation } from '../../core/screen/Screen';
 import { toast } from '../../core/screen/ToastUtil';
+import { mountScreen } from '../../core/screen/testing';
 import { meshEvents } from '../../platform/mesh';
 import { recordCalls } from '../../platform/mesh/testing';
 import { AddHome } from './AddHome';
@@ -22,8 +22,7 @@ const oldHome = newHome({ netId: '11121314', name: 'Home', password: '1234' });
 /** Opens the screen for somebody who is in their first home. */
 function open() {
   screen?.end();
-  screen = new AddHome(undefined, { navigate } as unknown as Navigation);
-  screen.mounted();
+  screen = mountScreen(AddHome, undefined, { navigate });
 }
 
 beforeEach(() => {

@@ -4,6 +4,7 @@ import { HttpUtils } from '../../cloud/HttpUtils';
 import { address } from '../../cloud/request';
 import { isRemoteTheme } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
+import { isOrvine } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import { readHomes } from '../../core/home/homes';
 import { newHome } from '../../core/home/newHome';
@@ -228,7 +229,7 @@ export class NetManagement extends Screen<undefined, State> {
   }
 
   private openCreation() {
-    const isOpen = constant.THEME_UID !== constant.ORVINE_THEME_UID || hasAdminPassword();
+    const isOpen = !isOrvine() || hasAdminPassword();
     if (isOpen) this.navigation.navigate(this.creation());
     else this.setState({ dialog: 'adminPassword' });
   }

@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import { currentHome, isDemoHome, readHomes } from '../../core/home/homes';
 import type { HomeEntry } from '../../core/home/homeTypes';
 import { I18n } from '../../core/I18n';
@@ -58,7 +59,7 @@ const foundRow = ({ homeid, name }: FoundNetwork, known: KnownNetwork | undefine
 
 /** The network that the phone is in. The demo home is none. */
 export function currentNetwork(): NetworkRow | undefined {
-  const home = constant.JOIN_MESH === MeshStatus.JOINED && constant.MESH_DEMO !== 1 ? currentHome() : undefined;
+  const home = constant.JOIN_MESH === MeshStatus.JOINED && !isDemo() ? currentHome() : undefined;
   return home && storedRow(home, CURRENT);
 }
 

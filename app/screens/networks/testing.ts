@@ -1,5 +1,6 @@
 import { constant } from '../../core/constant';
 import type { Navigation, Screen } from '../../core/screen/Screen';
+import { mountScreen } from '../../core/screen/testing';
 import { joinFurnishedHome, said } from '../testing';
 
 export const wait = (ms = 1000) => jest.advanceTimersByTimeAsync(ms);
@@ -13,9 +14,8 @@ export function open<Params, S extends Screen<Params>>(
   Class: new (params: Params, navigation: Navigation) => S,
   params: NoInfer<Params>,
 ) {
-  const screen = new Class(params, navigation as unknown as Navigation);
+  const screen = mountScreen(Class, params, navigation);
   opened.push(screen);
-  screen.mounted();
   return screen;
 }
 

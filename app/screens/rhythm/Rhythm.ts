@@ -1,5 +1,6 @@
 import { Platform } from 'react-native';
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import type { RhythmPoint } from '../../core/home/homeTypes';
 import { I18n } from '../../core/I18n';
 import { clockText } from '../../core/numberTexts';
@@ -35,7 +36,7 @@ export class Rhythm extends RhythmEditor<Routes['Rhythm'], EditorState> {
   }
 
   protected positionKnown() {
-    if (!this.params.isGroup && constant.MESH_DEMO !== 1) this.askLamp();
+    if (!this.params.isGroup && !isDemo()) this.askLamp();
     else if (this.load()) this.pointsRead();
   }
 

@@ -1,4 +1,4 @@
-import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { I18n } from '../../core/I18n';
@@ -48,7 +48,7 @@ export class RhythmSyncDevices extends CopyScreen<Routes['RhythmSyncDevices']> {
     const { targets, chosen } = this.chooser;
     const groups = chosen.filter(({ isGroup }) => isGroup);
     storeRhythm([...targets, ...groups].map(targetOf), { isOn, points }, { longitude, latitude });
-    if (constant.MESH_DEMO === 1) {
+    if (isDemo()) {
       toastShort(I18n.t('toast28'));
       return true;
     }
@@ -119,7 +119,7 @@ export class RhythmSyncDevices extends CopyScreen<Routes['RhythmSyncDevices']> {
 
   /** The editor has done its work too. */
   finish = () => {
-    if (constant.MESH_DEMO !== 1) FreshUIUtil.getAllDevicesStatus();
+    if (!isDemo()) FreshUIUtil.getAllDevicesStatus();
     if (this.isOpen) this.navigation.goBackFrom(this.params.key);
   };
 }

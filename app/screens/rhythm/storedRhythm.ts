@@ -1,4 +1,4 @@
-import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import { currentNet, editNet } from '../../core/home/homes';
 import type { DeviceEntry, NetEntry, RhythmPoint } from '../../core/home/homeTypes';
 import { isWholeHome } from '../../core/home/rooms';
@@ -51,7 +51,7 @@ export function storeRhythm(targets: readonly Target[], { isOn, points }: DayRhy
   });
 
   const net = currentNet();
-  if (!net || !isOn || !longitude || !latitude || constant.MESH_DEMO === 1) return;
+  if (!net || !isOn || !longitude || !latitude || isDemo()) return;
   // A whole home is left to report by itself.
   const few = targets.filter(({ isGroup, controlId }) => !isGroup || !isWholeHome(Number(controlId)));
   for (const { btAddr, index } of lampsOf(net, few).lamps) {

@@ -2,6 +2,7 @@ import { constant } from '../../core/constant';
 import { currentNet } from '../../core/home/homes';
 import { SyncStorage } from '../../core/SyncStorage';
 import type { Navigation, Screen } from '../../core/screen/Screen';
+import { mountScreen } from '../../core/screen/testing';
 import * as location from '../../platform/location';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { mesh } from '../../platform/mesh/simulated/testing';
@@ -43,8 +44,7 @@ export async function open<Params, S extends Screen<Params>>(
   params: NoInfer<Params>,
   ms = 100,
 ) {
-  const screen = new Class(params, navigation as unknown as Navigation);
-  screen.mounted();
+  const screen = mountScreen(Class, params, navigation);
   opened.push(screen);
   if (ms > 0) await pass(ms);
   return screen;

@@ -1,6 +1,6 @@
 import { readSharedMembers, saveSharedScene } from '../../cloud/sharedScenes';
 import { isSharedHome } from '../../core/cloudUse';
-import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { currentNet, editNet } from '../../core/home/homes';
 import type { NetEntry, SceneItem } from '../../core/home/homeTypes';
@@ -40,7 +40,7 @@ export function leaversOf(
 function deleteWrite({ controlId, index }: ControlRow, sceneId: number): Write {
   const btAddr = String(controlId);
   const send = () => MeshUtil.deleteDeviceScene(btAddr, sceneId, index);
-  if (constant.MESH_DEMO === 1) return { send };
+  if (isDemo()) return { send };
   return deviceWrite(
     btAddr,
     send,

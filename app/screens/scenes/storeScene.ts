@@ -1,6 +1,6 @@
 import { saveSharedScene } from '../../cloud/sharedScenes';
 import { isSharedHome } from '../../core/cloudUse';
-import { constant } from '../../core/constant';
+import { isDemo, isJaFyrdal } from '../../core/constant/modes';
 import { currentNet, editNet } from '../../core/home/homes';
 import type { NetEntry, SceneItem } from '../../core/home/homeTypes';
 import { unitKey } from '../../core/home/unitKey';
@@ -22,14 +22,13 @@ import { itemOf, membersOf, sceneUnits, timesOf, withBlades } from './sceneItems
 /** The more units answer at once, the longer the last may take: a second for every ten, and at least three. */
 const patienceFor = (units: number) => 1000 * Math.max(3, Math.floor(units / 10));
 
-const isDemo = () => constant.MESH_DEMO === 1;
 const isOnline = ({ isLine }: LiveRow) => isLine !== 0;
 
 /** Has a unit or the units of a group keep what they show now. */
 function sendStore(row: LiveRow, sceneId: number) {
   const { transitionTime, delayTime, fyrdalSceneMode: mode } = timesOf(row);
   const scene = [sceneId, transitionTime, delayTime] as const;
-  const startsProgram = mode > LAST_WHITE_MODE && constant.THEME_UID !== constant.JA_FYRDAL_THEME_UID;
+  const startsProgram = mode > LAST_WHITE_MODE && !isJaFyrdal();
   if (row.isGroup && startsProgram) FyrdalUtil.sceneAddModeFyrdal(true, '', 0, row.controlId, mode, ...scene);
   else if (row.isGroup) MeshUtil.addSceneGroup(row.controlId, ...scene);
   else if (startsProgram) FyrdalUtil.sceneAddModeFyrdal(false, row.controlId, row.index, 0, mode, ...scene);

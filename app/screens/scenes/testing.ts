@@ -3,6 +3,7 @@ import type { Mesh } from '../../../devcloud/records';
 import { constant } from '../../core/constant';
 import { currentNet } from '../../core/home/homes';
 import type { Navigation, Screen } from '../../core/screen/Screen';
+import { mountScreen } from '../../core/screen/testing';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { HOME } from '../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../platform/mesh/simulated/testing';
@@ -39,9 +40,8 @@ export function inFurnishedHome() {
     Class: new (params: Params, navigation: Navigation) => S,
     params: NoInfer<Params>,
   ) {
-    const screen = new Class(params, navigation as unknown as Navigation);
+    const screen = mountScreen(Class, params, navigation);
     screens.push(screen);
-    screen.mounted();
     return screen;
   }
 

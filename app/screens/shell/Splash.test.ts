@@ -3,7 +3,7 @@ import { answerRequests } from '../../cloud/testing';
 import { constant } from '../../core/constant';
 import { editNet } from '../../core/home/homes';
 import { SyncStorage } from '../../core/SyncStorage';
-import type { Navigation } from '../../core/screen/Screen';
+import { mountScreen } from '../../core/screen/testing';
 import { readThemes } from '../../core/theme/themes';
 import { enterHome } from '../../mesh/testing';
 import { meshEvents } from '../../platform/mesh';
@@ -19,8 +19,7 @@ function start({ isService = 1 } = {}) {
   const calls = recordCalls({ isStartService: isService, getPhoneMac: PHONE });
   replace = jest.fn();
   applySettings();
-  splash = new Splash(undefined, { replace } as unknown as Navigation);
-  splash.mounted();
+  splash = mountScreen(Splash, undefined, { replace });
   return calls;
 }
 

@@ -1,5 +1,6 @@
 import { currentNet } from '../../core/home/homes';
 import type { Navigation, Screen } from '../../core/screen/Screen';
+import { mountScreen } from '../../core/screen/testing';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { HOME } from '../../platform/mesh/simulated/startingWorld';
 import { joinFurnishedHome, said } from '../testing';
@@ -30,8 +31,7 @@ export function mount<Params, Opened extends Screen<Params>>(
   Class: new (params: Params, navigation: Navigation) => Opened,
   params: NoInfer<Params>,
 ) {
-  const screen = new Class(params, navigation as unknown as Navigation);
-  screen.mounted();
+  const screen = mountScreen(Class, params, navigation);
   lives.unshift(screen);
   return screen;
 }

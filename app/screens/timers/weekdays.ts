@@ -1,5 +1,6 @@
 import type { TimerTime, Weekdays } from '../../core/home/timerTypes';
 import { I18n } from '../../core/I18n';
+import { twoDigits } from '../../core/numberTexts';
 import type { TextKey } from '../../i18n/en';
 
 export const DAY_NAMES: readonly TextKey[] = [
@@ -28,7 +29,7 @@ export function repeatText(days: Weekdays) {
 }
 
 /** "7:05" */
-export const timeText = ({ hour, minute }: TimerTime) => `${hour}:${String(minute).padStart(2, '0')}`;
+export const timeText = ({ hour, minute }: TimerTime) => `${hour}:${twoDigits(minute)}`;
 
 const NOON = 12;
 

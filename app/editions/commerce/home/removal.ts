@@ -1,5 +1,5 @@
 import { HomeChange } from '../../../core/codes';
-import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
@@ -19,7 +19,7 @@ import { isInRoom } from '../rooms';
 
 /** The sample home keeps its rooms and groups. The user is told what is missing. */
 function isInRealMesh() {
-  if (constant.MESH_DEMO !== 1) return isInMesh();
+  if (!isDemo()) return isInMesh();
   toastShort(I18n.t('toast4'));
   return false;
 }

@@ -1,5 +1,6 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { NetEntry } from '../../../core/home/homeTypes';
 import { I18n } from '../../../core/I18n';
@@ -16,7 +17,7 @@ const demoGroups = ({ groups }: NetEntry) =>
 
 /** The tiles of a room in the user's order: its units, and groups in place of their members. */
 export function listTiles(net: NetEntry, roomId: number): ControlRow[] {
-  const groups = constant.MESH_DEMO === 1 ? demoGroups(net) : groupRows(net);
+  const groups = isDemo() ? demoGroups(net) : groupRows(net);
   return fold(roomUnits(net, roomId), groups).sort(BleUtil.dataSort);
 }
 

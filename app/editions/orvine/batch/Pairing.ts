@@ -1,4 +1,4 @@
-import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import type { ButtonTarget } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
 import type { NetEntry } from '../../../core/home/homeTypes';
@@ -28,7 +28,7 @@ const keysOfHome = ({ devices, groups, rooms }: NetEntry) =>
 /** The lamps, groups and rooms that a lamp tells when it sees motion. Only the lamp knows them. */
 export class Pairing {
   private readonly stored: ButtonTarget[] = [];
-  private readonly unread = new Set(constant.MESH_DEMO === 1 ? [] : SLOTS);
+  private readonly unread = new Set(isDemo() ? [] : SLOTS);
 
   constructor(
     private readonly screen: Life,

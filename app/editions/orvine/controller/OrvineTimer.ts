@@ -2,9 +2,10 @@ import { mayChangeHome } from '../../../cloud/mayChangeHome';
 import { LogUtil } from '../../../cloud/remote/LogUtil';
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { currentNet, editNet } from '../../../core/home/homes';
 import { I18n } from '../../../core/I18n';
-import { percentText } from '../../../core/numberTexts';
+import { percentText, twoDigits } from '../../../core/numberTexts';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
@@ -16,7 +17,7 @@ import { Waking } from '../../../screens/common/waking/Waking';
 /** A clock that shows an earlier year has never been set: it only counts the time since it got power. */
 const FIRST_TRUE_YEAR = 2021;
 
-const padded = (...values: number[]) => values.map(value => String(value).padStart(2, '0'));
+const padded = (...values: number[]) => values.map(twoDigits);
 
 function timeText({ year, month, day, hour, minute, second }: MeshEvents['onTimeStatus']) {
   const time = padded(hour, minute, second).join(':');
@@ -76,13 +77,13 @@ export class OrvineTimer extends Screen<Routes['OrvineTimer'], State> {
 
   openFirmware = () => {
     const { version } = this.waking;
-    if (constant.IS_THEME_IMAGE_LOCAL && (!version || constant.MESH_DEMO === 1)) return;
+    if (constant.IS_THEME_IMAGE_LOCAL && (!version || isDemo())) return;
     if (version) this.navigation.navigate('Firmware', { ...this.device, version });
     else this.waking.needsAwake();
   };
 
   get canDelete() {
-    return constant.MESH_DEMO !== 1;
+    return !isDemo();
   }
 
   askToDelete = async () => {

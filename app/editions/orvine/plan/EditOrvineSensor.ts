@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import type { OrvineOption } from '../../../core/screen/routeTypes';
@@ -157,7 +158,7 @@ export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> 
 
   save = () => {
     const isNothingKnown = Object.keys(this.form.now).length === 0;
-    if (constant.MESH_DEMO === 1 || isNothingKnown) return this.navigation.goBack();
+    if (isDemo() || isNothingKnown) return this.navigation.goBack();
     const lacking = this.lacking();
     if (lacking.length > 0) {
       this.setState({ askedFor: lacking });

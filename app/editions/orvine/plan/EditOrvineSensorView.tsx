@@ -3,6 +3,7 @@ import { type Wheel, WheelSheet } from '../../../components/dialogs/WheelSheet';
 import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
 import { I18n } from '../../../core/I18n';
+import { twoDigits } from '../../../core/numberTexts';
 import { SettingCards } from '../../../screens/common/settings/SettingCards';
 import { SLOT_MINUTES, SLOTS_A_DAY, SLOTS_AN_HOUR } from './dayPlan';
 import type { EditOrvineSensor } from './EditOrvineSensor';
@@ -14,7 +15,7 @@ const slotWheels = (): Wheel[] => [
     unit: I18n.t('robot_minute'),
     step: 1,
     count: SLOTS_AN_HOUR,
-    entry: slot => String(slot * SLOT_MINUTES).padStart(2, '0'),
+    entry: slot => twoDigits(slot * SLOT_MINUTES),
   },
 ];
 

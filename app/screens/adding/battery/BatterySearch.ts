@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { isOrvine } from '../../../core/constant/modes';
 import type { ScanDataEntry } from '../../../core/home/deviceTypes';
 import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
@@ -49,6 +50,6 @@ export class BatterySearch {
 
 function wake() {
   const [unit] = constant.ALL_DEVICES_UNITS;
-  if (unit && constant.THEME_UID === constant.ORVINE_THEME_UID) OrvineUtil.getElectricity(unit.controlId);
+  if (unit && isOrvine()) OrvineUtil.getElectricity(unit.controlId);
   MeshUtil.wakePower();
 }

@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { isAddingAll } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import type { ScanDataEntry } from '../../../core/home/deviceTypes';
 import { I18n } from '../../../core/I18n';
@@ -55,7 +56,7 @@ export class AddAll {
   /** `loading`: the home page has ended the work when it has taken back its room. */
   checkEnd() {
     const { added } = this;
-    if (!added || constant.ADD_ALL_ROOM_ID !== -1) return this.tellCount();
+    if (!added || isAddingAll()) return this.tellCount();
     this.added = undefined;
     // In another home there is nothing to tell or to name.
     if (this.netId !== constant.USING_NET) return;

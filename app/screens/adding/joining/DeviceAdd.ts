@@ -1,5 +1,6 @@
 import { Platform } from 'react-native';
 import { constant } from '../../../core/constant';
+import { isOrvine } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import type { ScanDataEntry } from '../../../core/home/deviceTypes';
 import { I18n } from '../../../core/I18n';
@@ -183,7 +184,7 @@ function welcome(btAddr: string) {
 /** Battery devices are in no report, so that the home has to remember them, and the phone returns by itself. */
 function returnWithBattery(btAddr: string, pid: number, cid: number) {
   if (Platform.OS === 'ios') ZiRuzUdi.exitNet();
-  if (constant.THEME_UID === constant.ORVINE_THEME_UID) LowPowerUtil.syncLowPowerTime(btAddr);
+  if (isOrvine()) LowPowerUtil.syncLowPowerTime(btAddr);
   constant.IS_ADD_SINGLE_DEVICE = false;
   ZiRuzUdi.joinNet();
   appEvents.emit('loading', LoadingKind.JOIN);

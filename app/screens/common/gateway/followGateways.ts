@@ -1,4 +1,4 @@
-import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import type { DeviceUnit } from '../../../core/home/deviceTypes';
 import type { Life } from '../../../core/Life';
@@ -7,5 +7,5 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 /** Hands a screen the gateways that can be reached at once, and again after every change. The demo home has none. */
 export function followGateways(screen: Pick<Life, 'listen'>, take: (gateways: DeviceUnit[]) => void) {
   screen.listen(appEvents, 'gateWays', take);
-  if (constant.MESH_DEMO !== 1) MeshUtil.initDevicesData();
+  if (!isDemo()) MeshUtil.initDevicesData();
 }

@@ -1,4 +1,4 @@
-import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { Screen } from '../../../core/screen/Screen';
@@ -11,6 +11,6 @@ export function followUnits(
   take: (rows: ControlRow[]) => void,
 ) {
   screen.listen(appEvents, list, take);
-  if (constant.MESH_DEMO === 1) MeshUtil.getAllDevices();
+  if (isDemo()) MeshUtil.getAllDevices();
   else MeshUtil.initDevicesData();
 }

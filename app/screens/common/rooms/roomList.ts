@@ -1,6 +1,7 @@
 import { isColoured } from '../../../components/colour/lampColour';
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
+import { isDemo, isOrvine } from '../../../core/constant/modes';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { ControlState, DeviceEntry, NetEntry } from '../../../core/home/homeTypes';
 import { groupsIn, isRoom, isWholeHome, roomsOfKind } from '../../../core/home/rooms';
@@ -117,9 +118,9 @@ export const hasOwnRecord = ({ appId, pid, cid }: Product) =>
 export function fold(
   units: readonly ControlRow[],
   groups: readonly ControlRow[],
-  isFirstOnly = constant.MESH_DEMO === 1,
+  isFirstOnly = isDemo(),
 ): ControlRow[] {
-  const isDemo = constant.MESH_DEMO === 1;
+  const inDemo = isDemo();
   const folded = byKey(
     groups.map(group => ({ ...group })),
     group => Number(group.controlId),
@@ -129,7 +130,7 @@ export function fold(
     return [...folded.values()].filter(({ controlId }) => group.includes(Number(controlId))).slice(0, 1);
   };
   const alone = units.filter(unit => {
-    const own = isDemo || MeshUtil.findUnit(unit.controlId, unit.index) ? groupsOf(unit) : [];
+    const own = inDemo || MeshUtil.findUnit(unit.controlId, unit.index) ? groupsOf(unit) : [];
     for (const group of own) {
       group.group = unit.group;
       group.apperanceType = unit.apperanceType;
@@ -141,10 +142,10 @@ export function fold(
         Object.assign(group, { hue, saturation, functionId });
       }
       group.level = Math.max(group.level, unit.level);
-      group.isHsl ||= unit.isHsl || (isDemo && unit.isCtl);
+      group.isHsl ||= unit.isHsl || (inDemo && unit.isCtl);
       group.isCtl ||= unit.isCtl;
       group.isLevel ||= unit.isLevel;
-      if (isDemo) Object.assign(group, { onOff: group.onOff || unit.onOff, isLine: 1 });
+      if (inDemo) Object.assign(group, { onOff: group.onOff || unit.onOff, isLine: 1 });
     }
     return own.length === 0;
   });
@@ -163,7 +164,7 @@ export function stateOf(rows: readonly ControlRow[]): RoomState {
 }
 
 /** In one theme the user doesn't choose the order. */
-export const isSortedByName = () => constant.THEME_UID === constant.ORVINE_THEME_UID;
+export const isSortedByName = isOrvine;
 
 /** By name, and battery panels last. */
 function sortByName(rows: readonly ControlRow[]): ControlRow[] {

@@ -62,8 +62,6 @@ export function controlTarget(targets: readonly Driven[]): [bytes: Bytes, kind: 
   return [padded([targets.length, ...targets.map(({ controlId }) => int(controlId))]), MULTI];
 }
 
-const lowestBit = (mask: number) => (mask === 0 ? 0 : Math.log2(mask & -mask));
-
 /** Nothing for the answer to a write. */
 export function readControlTarget(answer: MeshEvents['onClientControlTargetStatus']): Driven[] | undefined {
   if ((answer.status & 0xff) !== VALUE) return undefined;
@@ -72,7 +70,7 @@ export function readControlTarget(answer: MeshEvents['onClientControlTargetStatu
     return bytes.slice(1, 1 + bytes[0]).map(controlId => ({ controlId, index: 0, isGroup: true }));
   }
   if (answer.controlType !== SINGLE || !bytes.some(Boolean)) return [];
-  return [{ controlId: BleUtil.byte2HexStrInv(bytes), index: lowestBit(bytes[6] ?? 0), isGroup: false }];
+  return [{ controlId: BleUtil.byte2HexStrInv(bytes), index: BleUtil.lowestBit(bytes[6] ?? 0), isGroup: false }];
 }
 
 // The first step: the light that a lamp gives at motion

@@ -1,4 +1,5 @@
 import type { Navigation, Screen } from '../../../core/screen/Screen';
+import { mountScreen } from '../../../core/screen/testing';
 import type { TextKey } from '../../../i18n/en';
 import type { DayPeriod } from '../period/period';
 import type { SettingCard, SettingRow } from './settingRows';
@@ -19,9 +20,7 @@ export function mount<Params, Opened extends Screen<Params>>(
   Class: new (params: Params, navigation: Navigation) => Opened,
   params: NoInfer<Params>,
 ) {
-  const screen = new Class(params, navigation as unknown as Navigation);
-  screen.mounted();
-  return screen;
+  return mountScreen(Class, params, navigation);
 }
 
 /** The parameters of the screen that was opened last. */

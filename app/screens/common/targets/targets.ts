@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { NetEntry, UnitKind } from '../../../core/home/homeTypes';
 import { groupsIn, isRoom } from '../../../core/home/rooms';
@@ -40,7 +41,7 @@ export const wholeHomeOf = (kind: UnitKind) => groupsIn(kind, 0)[0];
 
 /** The units that have reported, panels and sensors too. */
 export const reportedUnits = (net: NetEntry): readonly ControlRow[] =>
-  constant.MESH_DEMO === 1 ? net.devices.map(demoRow) : knownUnits(net);
+  isDemo() ? net.devices.map(demoRow) : knownUnits(net);
 
 export const canBeControlled = ({ apperanceType }: ControlRow) =>
   apperanceType !== SWITCH_TYPE && apperanceType !== SENSOR_TYPE;
@@ -50,7 +51,7 @@ export const controlUnits = (net: NetEntry) => reportedUnits(net).filter(canBeCo
 
 /** The units that only the home knows: they are offline, or asleep. */
 export function absentUnits(net: NetEntry): ControlRow[] {
-  if (constant.MESH_DEMO === 1) return [];
+  if (isDemo()) return [];
   return net.devices
     .filter(({ btAddr, index, isLoad, apperanceType }) => {
       return !isLoad && apperanceType !== GATE_WAY && !findUnit(btAddr, index);

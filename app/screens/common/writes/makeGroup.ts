@@ -2,6 +2,7 @@ import { GroupApi } from '../../../cloud/GroupApi';
 import { hasOwnServer } from '../../../core/cloudUse';
 import { HomeChange } from '../../../core/codes';
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { addGroup } from '../../../core/home/groups';
@@ -19,14 +20,14 @@ import type { Watched } from './waitFor';
 /** Adds an empty group to a room of the current home; `fillGroup` has to follow. When it can't, the user is told why. */
 export function makeGroup(name: string, roomId: number): GroupEntry | undefined {
   if (!currentNet() || !isInMesh()) return;
-  const isDemo = constant.MESH_DEMO === 1;
-  const heldIds = isDemo ? [] : constant.ALL_DEVICES_UNITS.flatMap(({ group }) => group);
+  const inDemo = isDemo();
+  const heldIds = inDemo ? [] : constant.ALL_DEVICES_UNITS.flatMap(({ group }) => group);
   const group = editNet(net => addGroup(net, name, heldIds));
   if (!group) {
     toastShort(I18n.t('toast14'));
     return;
   }
-  if (!isDemo && hasOwnServer()) {
+  if (!inDemo && hasOwnServer()) {
     GroupApi.createParentGroup({ parentGroupId: roomId, groupId: group.groupId, name });
   }
   appEvents.emit('create', HomeChange.ROOMS);

@@ -3,6 +3,7 @@ import { BleUtil } from '../../../core/ble/BleUtil';
 import { hasOwnServer } from '../../../core/cloudUse';
 import { HomeChange } from '../../../core/codes';
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { editNet } from '../../../core/home/homes';
 import type { RoomEntry } from '../../../core/home/homeTypes';
@@ -18,14 +19,14 @@ import { writeNetworkName } from './networkNames';
  * `onKnown` runs once the devices have taken its name.
  */
 export function makeRoom(name: string, onKnown?: () => void): RoomEntry | undefined {
-  const isDemo = constant.MESH_DEMO === 1;
-  if (!BleUtil.isName(name, constant.GROUP_NAME_LENGTH) || !(isDemo || isInMesh())) return;
+  const inDemo = isDemo();
+  if (!BleUtil.isName(name, constant.GROUP_NAME_LENGTH) || !(inDemo || isInMesh())) return;
   const room = editNet(net => addRoom(net, name));
   if (!room) {
     toastShort(I18n.t('toast14'));
     return;
   }
-  if (!isDemo && hasOwnServer()) {
+  if (!inDemo && hasOwnServer()) {
     GroupApi.createGroup({ groupId: room.roomId, name, sort: room.sort ?? 0 });
   }
   // The devices have to know it: the home takes its rooms from them.

@@ -1,4 +1,4 @@
-import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import type { ServerCopy } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
 import { isRoom, isWholeHome } from '../../../core/home/rooms';
@@ -45,7 +45,7 @@ export function membershipWrite(unit: UnitId, change: Membership): Write {
   const group = changed(entry?.group ?? [], change);
   // For units of which no report will tell the home.
   const store = () => editEntry(unit, { group });
-  if (constant.MESH_DEMO === 1) return { send: store };
+  if (isDemo()) return { send: store };
   if (entry && isRegistered(entry)) return thenDo(registration({ ...entry, group }), store);
   if (entry && hasStoredGroups(entry)) {
     const send = () => StorageUtil.updateSwitchGroups(entry.btAddr, entry.index, group);

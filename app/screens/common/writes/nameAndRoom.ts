@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { deviceUnitName } from '../../../core/home/deviceUnitName';
 import { currentNet } from '../../../core/home/homes';
 import type { DeviceEntry } from '../../../core/home/homeTypes';
@@ -41,7 +42,7 @@ async function write(unit: UnitId, entry: DeviceEntry, change: NameAndRoom): Pro
   const { name = entry.name, roomId, firmware } = change;
   const group = roomId === undefined ? entry.group : groupsOfRoom(roomId);
   const isRenamed = name !== entry.name;
-  if (constant.MESH_DEMO === 1) return void editEntry(unit, { name, group });
+  if (isDemo()) return void editEntry(unit, { name, group });
 
   if (isRegistered(entry)) {
     if (!(await confirm(registration({ ...entry, name, group }, firmware)))) return 'toast29';

@@ -1,5 +1,6 @@
 import { forgetDevice } from '../../../cloud/forgetDevice';
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { currentNet } from '../../../core/home/homes';
 import { I18n } from '../../../core/I18n';
 import type { Life } from '../../../core/Life';
@@ -70,7 +71,7 @@ export async function removeDevices(
   const registered = new Set(entries.filter(isRegistered).map(({ btAddr }) => btAddr));
   const { isPower } = DeviceFunctionByPidCidUtil;
   const asleep = new Set(entries.filter(({ pid, cid }) => isPower(pid, cid)).map(({ btAddr }) => btAddr));
-  const isAsked = (btAddr: AddressText) => constant.MESH_DEMO !== 1 && !asleep.has(btAddr) && !!findDevice(btAddr);
+  const isAsked = (btAddr: AddressText) => !isDemo() && !asleep.has(btAddr) && !!findDevice(btAddr);
 
   const devices = [...new Set(btAddrs)];
   const count = devices.filter(isAsked).length;

@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { isAddingAll } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import type { DeviceUnit } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
@@ -23,8 +24,6 @@ const END_MS = 15_000;
 const SILENCE_MS = 3000;
 
 const { NONE, ADD_ALL, GIVE_ROOMS } = LoadingKind;
-
-const isRunning = () => constant.ADD_ALL_ROOM_ID !== -1;
 
 /** New units are in no group, or, when devices of the network have added them, among the lamps whatever they are. */
 const isWithoutRoom = ({ apperanceType, group }: DeviceUnit) =>
@@ -51,7 +50,7 @@ export function fillRoom(home: HomePage) {
 
   function goOn() {
     cancelEnd();
-    if (!isRunning()) return;
+    if (!isAddingAll()) return;
     cancelEnd = home.after(END_MS, end);
     if (Loading.tip.value && constant.LOADING_TYPE === GIVE_ROOMS) Loading.endsWithin(END_MS);
   }
@@ -73,7 +72,7 @@ export function fillRoom(home: HomePage) {
 
   /** The phone has gone into another network, which gets nothing of what was meant for this one. */
   function giveUp() {
-    if (!isRunning()) return;
+    if (!isAddingAll()) return;
     letGo();
     if (constant.IS_SCAN_DEVICE) ScanUtil.scanDeviceByNearby(false);
     stopAdding();
@@ -136,7 +135,7 @@ export function fillRoom(home: HomePage) {
       },
       onGroupStatus: goOn,
       allDevices() {
-        if (!isRunning()) return;
+        if (!isAddingAll()) return;
         if (isAdding) AddAllUtil.addAllDevices();
         giveRooms();
       },

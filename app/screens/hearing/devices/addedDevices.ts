@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { isAddingAll, isOrvine } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
 import { isRoom, isWholeHome } from '../../../core/home/rooms';
@@ -15,12 +16,10 @@ const SETTLE_MS = 1000;
 
 const { NONE, ADD, ADD_ALL, SAVE_GROUP, GIVE_ROOMS } = LoadingKind;
 
-const isAddingAll = () => constant.ADD_ALL_ROOM_ID !== -1;
-
 /** Where names stand in the network's table, a device that comes into a group has to be told the group's. */
 function tellName(groupId: number, groups: readonly number[]) {
   const net = currentNet();
-  const isInTable = constant.THEME_UID === constant.ORVINE_THEME_UID || constant.IS_PING_TYPE_NORMAL;
+  const isInTable = isOrvine() || constant.IS_PING_TYPE_NORMAL;
   if (!net || !isInTable) return;
   const room = net.rooms.find(({ roomId }) => !isWholeHome(roomId) && groups.includes(roomId));
   if (isRoom(groupId)) {

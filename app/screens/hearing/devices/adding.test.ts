@@ -2,8 +2,8 @@ import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
 import { LoadingKind } from '../../../core/screen/loadingKinds';
-import type { Navigation } from '../../../core/screen/Screen';
 import { toast } from '../../../core/screen/ToastUtil';
+import { mountScreen } from '../../../core/screen/testing';
 import { AddAllUtil } from '../../../devices/AddAllUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { device, enterHome, unitInfo } from '../../../mesh/testing';
@@ -35,8 +35,7 @@ beforeEach(() => {
 
 test('all new devices go into their room, each kind into its own groups, and then adding is over', () => {
   mesh.start();
-  const page = new Page1(undefined, { navigate() {} } as unknown as Navigation);
-  page.mounted();
+  const page = mountScreen(Page1, undefined, { navigate() {} });
   MeshUtil.joinMesh('11121314', '1234', 'Home');
   jest.advanceTimersByTime(100);
   const before = new Set(currentNet()?.devices.map(({ btAddr }) => btAddr));

@@ -1,5 +1,6 @@
 import { HttpUtils } from '../../../cloud/HttpUtils';
 import { constant } from '../../../core/constant';
+import { isOrvine } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import type { ScanDataEntry } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
@@ -57,7 +58,7 @@ export function tellFoundDevices(home: HomePage) {
         if (!isInHome(btAddr) || constant.IS_THEME_COMMERCE) {
           appEvents.emit('find_data', { apperance: MeshUtil.getApperance(cid, pid), btAddr, cid, pid });
         }
-        if (constant.THEME_UID !== constant.ORVINE_THEME_UID) StorageUtil.storagePingCheck();
+        if (!isOrvine()) StorageUtil.storagePingCheck();
       },
 
       onBatteryCacheStatus({ data }) {

@@ -2,6 +2,7 @@ import { RemoteUtil } from '../../../cloud/RemoteUtil';
 import { MqttUtil } from '../../../cloud/remote/MqttUtil';
 import { isRemoteTheme } from '../../../core/cloudUse';
 import { constant } from '../../../core/constant';
+import { isAddingAll } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
 import { I18n } from '../../../core/I18n';
@@ -23,7 +24,7 @@ const { ADD, ADD_ALL, GIVE_ROOMS } = LoadingKind;
 const isAwayOnPurpose = () =>
   constant.IS_SCAN_DEVICE ||
   constant.IS_UPDATE ||
-  constant.ADD_ALL_ROOM_ID !== -1 ||
+  isAddingAll() ||
   constant.DELETE_BTADDR !== '' ||
   constant.DELETE_ALL_BTADDR.length > 0;
 

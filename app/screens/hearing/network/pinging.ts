@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { isAddingAll } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { listenAll } from '../../../core/screen/listenAll';
 import { PingUtil } from '../../../devices/sync/PingUtil';
@@ -8,7 +9,7 @@ import { type HomePage, isInNetwork } from '../HomePage';
 
 const REST_MS = 5000;
 
-const isAdding = () => constant.ADD_SINGLE_BTADDR !== '' || constant.ADD_ALL_ROOM_ID !== -1;
+const isAdding = () => constant.ADD_SINGLE_BTADDR !== '' || isAddingAll();
 
 /**
  * Pings the network whenever its number of devices is told. When that has changed, the devices get the time of day as

@@ -3,6 +3,7 @@ import { ThemeUtil } from '../../../cloud/ThemeUtil';
 import { isSharedHome } from '../../../core/cloudUse';
 import { HomeChange } from '../../../core/codes';
 import { constant } from '../../../core/constant';
+import { isOrvine } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { LoadStatus } from '../../../core/meshStatus';
 import { SyncStorage } from '../../../core/SyncStorage';
@@ -24,8 +25,6 @@ const { StorageUpdateStatusFinish, StorageUpdateStatusFail, StorageUpdate, DEVIC
   StorageConstant;
 
 const { PING_STARTED, PING_FINISHED } = LoadStatus;
-
-const isOrvine = () => constant.THEME_UID === constant.ORVINE_THEME_UID;
 
 /** The scenes of a shared home come from the cloud. */
 

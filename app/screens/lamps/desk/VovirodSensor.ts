@@ -1,5 +1,6 @@
 import { HttpUtils } from '../../../cloud/HttpUtils';
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
@@ -133,7 +134,7 @@ export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
     if (this.isOver) return;
     this.setState({ isSaving: false });
     if (!isOnline) return toastShort(I18n.t('check_net'));
-    if (constant.MESH_DEMO === 1) return;
+    if (isDemo()) return;
 
     const { shown } = this;
     if (!shown.lights.every(dimsInOrder)) return toastLong(I18n.t('vovirod_tips1'));

@@ -2,6 +2,7 @@ import { MqttUtil } from '../../../cloud/remote/MqttUtil';
 import { isRemoteTheme } from '../../../core/cloudUse';
 import { HomeChange } from '../../../core/codes';
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { homeOf, isDemoHome } from '../../../core/home/homes';
 import type { HomeEntry } from '../../../core/home/homeTypes';
@@ -70,7 +71,7 @@ export class NetDetails extends Screen<Routes['NetDetails'], State> {
     const isDownloaded = !constant.IS_THEME_IMAGE_LOCAL;
     const isOnlyOnPhone = !isDemoHome(this.home) && !isRemoteTheme();
     return {
-      rename: this.isUsing && constant.MESH_DEMO !== 1,
+      rename: this.isUsing && !isDemo(),
       connect: !this.isUsing,
       connectRemotely: isRemoteTheme() && (isDownloaded || !this.isUsing),
       forget: isOnlyOnPhone,

@@ -12,13 +12,14 @@ import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
 import { constant } from '../../../core/constant';
 import { I18n } from '../../../core/I18n';
+import { twoDigits } from '../../../core/numberTexts';
 import { PasswordDialog } from '../../common/password/PasswordDialog';
 import type { NetDetails } from './NetDetails';
 
 const HIDDEN = '••••';
 
 const timeText = (date: Date) =>
-  `${date.getFullYear()}-${date.getMonth() + 1}-${date.getDate()} ${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}`;
+  `${date.getFullYear()}-${date.getMonth() + 1}-${date.getDate()} ${date.getHours()}:${twoDigits(date.getMinutes())}`;
 
 export function NetDetailsView({ screen, state: { isPwdShow, dialog } }: ViewOf<NetDetails>) {
   const { may, close } = screen;

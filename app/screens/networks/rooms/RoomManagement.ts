@@ -1,6 +1,7 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { HomeChange, RoomsOf } from '../../../core/codes';
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { currentNet, editNet } from '../../../core/home/homes';
 import type { RoomEntry } from '../../../core/home/homeTypes';
@@ -75,7 +76,7 @@ export class RoomManagement extends Screen<Routes['RoomManagement'], State> {
 
   delete(room: Room) {
     this.close();
-    if (constant.MESH_DEMO === 1) {
+    if (isDemo()) {
       editNet(net => {
         const gone = entriesOf(net.rooms, room.roomId);
         net.rooms = net.rooms.filter(entry => !gone.includes(entry));

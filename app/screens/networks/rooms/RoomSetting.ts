@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { isDemo, isOrvine } from '../../../core/constant/modes';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet, editNet } from '../../../core/home/homes';
 import { groupsOfRoom, roomsOfKind } from '../../../core/home/rooms';
@@ -19,8 +20,6 @@ type State = {
   /** The units that never confirmed their room. */
   failed: readonly ControlRow[];
 };
-
-const isDemo = () => constant.MESH_DEMO === 1;
 
 function kindOf(roomId: number) {
   if (roomId < constant.LIGHT_GROUP_NUM) return constant.LIGHT_TYPE;
@@ -80,7 +79,7 @@ export class RoomSetting extends Screen<Routes['RoomSetting'], State> {
       tip: 'loading_tip4',
       count: units.length,
     });
-    if (constant.THEME_UID === constant.ORVINE_THEME_UID) MeshUtil.updateGroupName(roomId, roomName, false);
+    if (isOrvine()) MeshUtil.updateGroupName(roomId, roomName, false);
     if (failed.length > 0) this.setState({ failed });
     else this.navigation.goBack();
   };

@@ -1,5 +1,6 @@
 import { isColoured } from '../../../components/colour/lampColour';
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { Routes } from '../../../core/screen/routes';
@@ -16,7 +17,7 @@ const FINAL = 1;
 
 /** Has the lamps give the light of their row, so that the user sees what the sensor will do. */
 function preview(row: ControlRow) {
-  if (!row.onOff || row.isLine === 0 || constant.MESH_DEMO === 1) return;
+  if (!row.onOff || row.isLine === 0 || isDemo()) return;
   const { controlId, index, isGroup, isHsl, isCtl, isLevel, level, hue, saturation, temperature } = captured(row);
   const btAddr = String(controlId);
   if (isColoured(row)) {

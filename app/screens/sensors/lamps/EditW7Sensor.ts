@@ -1,5 +1,6 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { secondsText } from '../../../core/durationText';
 import { appEvents } from '../../../core/events';
 import { I18n } from '../../../core/I18n';
@@ -103,7 +104,7 @@ export class EditW7Sensor extends Screen<Routes['EditW7Sensor']> {
   };
 
   save = () => {
-    if (constant.MESH_DEMO === 1) return this.navigation.goBack();
+    if (isDemo()) return this.navigation.goBack();
     const { motionFlag } = this.form.now;
     if (motionFlag && isLacking(this.form, STEP_LABELS)) return;
     if (motionFlag !== undefined) this.form.lamps.setSensing(MOTION, motionFlag);

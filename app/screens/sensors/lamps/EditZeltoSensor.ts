@@ -1,5 +1,6 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { I18n } from '../../../core/I18n';
 import { Life } from '../../../core/Life';
@@ -105,7 +106,7 @@ export class EditZeltoSensor extends Screen<Routes['EditZeltoSensor']> {
   }
 
   save = () => {
-    if (constant.MESH_DEMO === 1) return this.navigation.goBack();
+    if (isDemo()) return this.navigation.goBack();
     if (isLacking(this.form, STEP_LABELS)) return;
     const { lamps, now } = this.form;
     const { motionFlag, detectionArea = USUAL_SENSITIVITY, photoFlag, daylightSensor } = now;

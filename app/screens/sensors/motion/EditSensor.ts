@@ -1,5 +1,6 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { roomIds } from '../../../core/home/rooms';
 import { I18n } from '../../../core/I18n';
@@ -85,7 +86,7 @@ export class EditSensor extends Screen<Routes['EditSensor'], State> {
   );
 
   chooseLight(target: SensorTarget) {
-    if (constant.MESH_DEMO === 1) return;
+    if (isDemo()) return;
     const { controlId, index: unitIndex, isGroup, name, isHsl, isCtl } = target.row;
     this.navigation.navigate('ColorControl', {
       ...{ controlId, unitIndex, isGroup, name, isHsl, isCtl },
@@ -95,7 +96,7 @@ export class EditSensor extends Screen<Routes['EditSensor'], State> {
   }
 
   save = () => {
-    if (constant.MESH_DEMO !== 1 && !this.canSave()) return;
+    if (!isDemo() && !this.canSave()) return;
     let silent: string[] = [];
     if (drivesItsRoom()) saveRoomBinding(this);
     else if (!is.isW7RTC(...this.product)) silent = saveTargets(this);

@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { SensorUtil } from '../../../devices/SensorUtil';
@@ -24,7 +25,7 @@ const CLIMATE_PAUSE_MS = 1000;
 export function readOut(screen: EditSensor) {
   const { btAddr, unitIndex } = screen.sensor;
   hearSettings(screen);
-  if (constant.MESH_DEMO === 1) screen.targets.readStored(entryOf(screen.sensor)?.controlIds ?? []);
+  if (isDemo()) screen.targets.readStored(entryOf(screen.sensor)?.controlIds ?? []);
   if (is.isZeltoSensor(...screen.product)) MeshUtil.getCurrentLux(btAddr, UNIT0);
 
   if (is.isPowerSensor(...screen.product)) wake(screen);

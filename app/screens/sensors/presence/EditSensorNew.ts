@@ -1,5 +1,6 @@
 import { nameFault } from '../../../core/ble/names';
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import type { SensorLink } from '../../../core/home/deviceTypes';
 import { isWholeHome } from '../../../core/home/rooms';
@@ -43,7 +44,7 @@ export class EditSensorNew extends Screen<Routes['EditSensorNew'], State> {
     this.values.read({ roomId: this.stored.roomId });
     this.listen(appEvents, 'change_sensor_mode', link => this.setState({ link }));
     this.listen(appEvents, 'gate_way_ota', () => this.navigation.goBack());
-    if (constant.MESH_DEMO === 1) return this.showStored();
+    if (isDemo()) return this.showStored();
     this.hear();
     this.ask();
   }
@@ -118,14 +119,14 @@ export class EditSensorNew extends Screen<Routes['EditSensorNew'], State> {
   };
 
   save = async () => {
-    const isDemo = constant.MESH_DEMO === 1;
-    if (!isDemo && !isReachable(this.state)) return;
+    const inDemo = isDemo();
+    if (!inDemo && !isReachable(this.state)) return;
     this.setState({ nameFault: nameFault(this.state.name, constant.DEVICE_NAME_LENGTH) });
     if (this.state.nameFault) return;
 
     const place = { name: this.state.name, roomId: this.values.now.roomId };
     const { sensitivity } = this.values.asChosen;
-    if (isDemo) {
+    if (inDemo) {
       SensorSettingUtil.saveRoom(this.sensor, place, sensitivity);
       MeshUtil.getAllDevices();
       return this.navigation.goBack();

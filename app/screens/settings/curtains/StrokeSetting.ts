@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { currentNet } from '../../../core/home/homes';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
@@ -29,7 +30,7 @@ export class StrokeSetting extends Screen<Routes['StrokeSetting'], { level: numb
   stop = () => CurtainUtil.stopRollerCurtainStroke(this.params.btAddr);
 
   setLimit(limit: keyof typeof limitCommands) {
-    if (constant.MESH_DEMO === 1) return;
+    if (isDemo()) return;
     this.setState({ level: 0 });
     limitCommands[limit](this.params.btAddr);
   }

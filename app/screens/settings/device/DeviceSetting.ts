@@ -1,5 +1,6 @@
 import { nameFault } from '../../../core/ble/names';
 import { constant } from '../../../core/constant';
+import { isOrvine } from '../../../core/constant/modes';
 import { roomIds } from '../../../core/home/rooms';
 import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
@@ -48,7 +49,7 @@ export class DeviceSetting extends Screen<Routes['DeviceSetting'], State> {
   readonly range = new LevelRange(this);
   readonly copyOffer = new CopyOffer(this);
 
-  readonly isOrvine = constant.THEME_UID === constant.ORVINE_THEME_UID;
+  readonly isOrvine = isOrvine();
   readonly btAddr = String(this.params.updateControlId);
   /** The unit that is asked: the first, where several are one lamp. */
   readonly unit = this.params.updateIndex === constant.UNIT_MASK_ALL ? constant.UNIT0 : this.params.updateIndex;

@@ -1,5 +1,5 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
-import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { dimRow } from '../../../devices/rowControl';
 import { MeshUtil } from '../../../mesh/MeshUtil';
@@ -51,7 +51,7 @@ export class LevelRange {
   /** Without a driver's current there is no telling what share to send. */
   get canBeSet() {
     const { values, product } = this.screen;
-    return !is.isCurrent(...product) || values.now.current !== undefined || constant.MESH_DEMO === 1;
+    return !is.isCurrent(...product) || values.now.current !== undefined || isDemo();
   }
 
   preview(percent: number, isFinal: boolean) {

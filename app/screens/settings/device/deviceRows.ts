@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { isJaFyrdal } from '../../../core/constant/modes';
 import { I18n } from '../../../core/I18n';
 import { percentText, UNKNOWN } from '../../../core/numberTexts';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
@@ -128,7 +129,7 @@ function groupRow(screen: DeviceSetting) {
 function linkCard(screen: DeviceSetting) {
   const { params, state, navigation, btAddr, unit, row, product } = screen;
   const [pid, cid] = product;
-  const hidesRhythm = !constant.IS_THEME_IMAGE_LOCAL && constant.THEME_UID === constant.JA_FYRDAL_THEME_UID;
+  const hidesRhythm = !constant.IS_THEME_IMAGE_LOCAL && isJaFyrdal();
   return card([
     state.subject.isCtl &&
       !hidesRhythm &&

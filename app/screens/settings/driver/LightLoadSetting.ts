@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { currentNet, editNet } from '../../../core/home/homes';
 import { groupsIn, isRoom } from '../../../core/home/rooms';
 import type { Routes } from '../../../core/screen/routes';
@@ -24,7 +25,7 @@ export class LightLoadSetting extends Screen<Routes['LightLoadSetting'], { rows:
   }
 
   save = () => {
-    if (constant.MESH_DEMO === 1 || !currentNet()) return;
+    if (isDemo() || !currentNet()) return;
     const { btAddr } = this.params;
     const first = this.entries().find(({ index }) => index === constant.UNIT0);
     const roomId = first?.group.find(id => id !== 0 && isRoom(id)) ?? 0;

@@ -3,14 +3,14 @@ import { SwitchRow } from '../../../components/controls/Switch';
 import { Card } from '../../../components/lists/Card';
 import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
-import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { I18n } from '../../../core/I18n';
 import type { LightLoadSetting } from './LightLoadSetting';
 
 export const LightLoadSettingView = ({ screen, state: { rows } }: ViewOf<LightLoadSetting>) => (
   <Page
     title={I18n.t('load_configuration')}
-    footer={<Button label={I18n.t('save_config')} disabled={constant.MESH_DEMO === 1} onPress={screen.save} />}
+    footer={<Button label={I18n.t('save_config')} disabled={isDemo()} onPress={screen.save} />}
   >
     <Card note={I18n.t('load_configuration_tips')}>
       {rows.map(({ unitIndex, name, isLoad }) => (

@@ -1,5 +1,5 @@
 import { mayChangeHome } from '../../../cloud/mayChangeHome';
-import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
@@ -63,7 +63,7 @@ export class SwitchAndSensorMoreSetting extends Screen<Routes['SwitchAndSensorMo
   }
 
   askToDelete = async () => {
-    if (constant.MESH_DEMO !== 1 && (await mayChangeHome())) this.open('delete');
+    if (!isDemo() && (await mayChangeHome())) this.open('delete');
   };
 
   delete = async () => {

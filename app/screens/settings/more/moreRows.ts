@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { I18n } from '../../../core/I18n';
 import { countText, percentText } from '../../../core/numberTexts';
 import { getApperance } from '../../../core/products/catalogue';
@@ -17,8 +18,6 @@ import { isZeltoSensor, type MoreValues } from './readout';
 import type { SwitchAndSensorMoreSetting as More } from './SwitchAndSensorMoreSetting';
 
 export const FASTEST_CHASE = 5;
-
-const isDemo = () => constant.MESH_DEMO === 1;
 
 /** A device that hasn't told its version can't be reached. */
 const isSilent = ({ values }: More) => !values.now.version || isDemo();

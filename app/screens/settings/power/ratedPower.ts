@@ -1,4 +1,4 @@
-import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { I18n } from '../../../core/I18n';
 import type { Life } from '../../../core/Life';
@@ -21,7 +21,7 @@ function powerWrite(btAddr: AddressText, units: readonly number[], watts: number
     for (const unit of units) powers[unit] = watts;
     LightUtil.setLightPower(btAddr, powers);
   };
-  const count = constant.MESH_DEMO === 1 ? 0 : (findDevice(btAddr)?.unitInfoList.length ?? 0);
+  const count = isDemo() ? 0 : (findDevice(btAddr)?.unitInfoList.length ?? 0);
   if (count <= units.length) return { send: () => write([]) };
   return {
     send: () => LightUtil.getLightPower(btAddr),

@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
@@ -39,7 +40,7 @@ export class OrvineRemoteSelectGroup extends Screen<Routes['OrvineRemoteSelectGr
     allTick: 'target',
   });
 
-  private hasAnswered = constant.MESH_DEMO === 1;
+  private hasAnswered = isDemo();
 
   mounted() {
     const { btAddr } = this.params;
@@ -78,7 +79,7 @@ export class OrvineRemoteSelectGroup extends Screen<Routes['OrvineRemoteSelectGr
         () =>
           MeshUtil.buttonSetting(btAddr, targets, index, func, parameter, true, false),
     );
-    if (constant.MESH_DEMO !== 1) this.waking.during(writeKeys(btAddr, keys)).then(tellFailure);
+    if (!isDemo()) this.waking.during(writeKeys(btAddr, keys)).then(tellFailure);
     this.navigation.goBack();
   };
 }

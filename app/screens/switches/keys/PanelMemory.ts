@@ -1,5 +1,5 @@
 import { Cell } from '../../../core/Cell';
-import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import type { ButtonSetting } from '../../../core/home/deviceTypes';
 import type { NetEntry } from '../../../core/home/homeTypes';
@@ -26,7 +26,7 @@ type Contents =
 
 /** What a panel has told of its keys. They count from 1. */
 export class PanelMemory {
-  private readonly told = new Cell<Contents | undefined>(constant.MESH_DEMO === 1 ? { kind: 'demo' } : undefined);
+  private readonly told = new Cell<Contents | undefined>(isDemo() ? { kind: 'demo' } : undefined);
   /** The question for one key, which ends when another is wanted. */
   private readonly question = new Life();
 

@@ -1,5 +1,6 @@
 import { nameFault } from '../../../core/ble/names';
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
 import { I18n } from '../../../core/I18n';
@@ -64,8 +65,7 @@ export class SwitchButtonSetting extends Screen<Routes['SwitchButtonSetting'], S
       this.waking.answered();
       this.fill();
     });
-    if (is.isPowerSwitch(pid, cid) && constant.MESH_DEMO !== 1)
-      this.waking.start(btAddr, 'panel', { ask: this.memory.ask });
+    if (is.isPowerSwitch(pid, cid) && !isDemo()) this.waking.start(btAddr, 'panel', { ask: this.memory.ask });
     else this.memory.askUntilAnswered();
     this.fill();
   }

@@ -1,4 +1,4 @@
-import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
@@ -67,7 +67,7 @@ export class LockSetting extends Screen<Routes['LockSetting']> {
       ),
       replyWrite(btAddr, sendTime, 'switch_lock_time', ({ data }) => isSame(SwitchUtil.readLockTime(data), time)),
     ];
-    const isSaved = constant.MESH_DEMO === 1 || (await waitFor(this, ({ life }) => confirm(writes, { life })));
+    const isSaved = isDemo() || (await waitFor(this, ({ life }) => confirm(writes, { life })));
     toastShort(I18n.t(isSaved ? 'toast28' : 'toast29'));
     if (isSaved) this.navigation.goBack();
   };

@@ -4,6 +4,7 @@ import { palette } from '../../../components/look/palette';
 import { radius } from '../../../components/look/style';
 import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
+import { BleUtil } from '../../../core/ble/BleUtil';
 import { I18n } from '../../../core/I18n';
 import { degreesText } from '../../../core/numberTexts';
 import type { Rgb } from '../../../devices/SwitchUtil';
@@ -12,7 +13,7 @@ import { SliderRow } from '../SliderRow';
 import type { DazzlingLight } from './DazzlingLight';
 import { type LCSwitchColor, ofHue } from './LCSwitchColor';
 
-const paint = (rgb: Rgb) => `#${rgb.map(channel => channel.toString(16).padStart(2, '0')).join('')}`;
+const paint = (rgb: Rgb) => `#${BleUtil.byte2HexStr(rgb)}`;
 const hueColour = (hue: number) => paint(ofHue(hue).rgb);
 
 const MOST = 255;

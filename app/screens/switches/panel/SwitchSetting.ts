@@ -1,5 +1,6 @@
 import { nameFault } from '../../../core/ble/names';
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
@@ -115,7 +116,7 @@ export class SwitchSetting extends Screen<Routes['SwitchSetting'], State> {
       MeshUtil.getButtonSetting(btAddr);
     }
     if (this.hasHours) MeshUtil.getSwitchBgLedTime(btAddr);
-    if (constant.MESH_DEMO === 1 && this.stored.own) {
+    if (isDemo() && this.stored.own) {
       const { bgLevel = 0, startHour = 0, startMinute = 0, endHour = 0, endMinute = 0 } = this.stored.own;
       this.values.read({ bgLevel, hours: periodBetween(startHour, startMinute, endHour, endMinute) });
     }

@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { editNet } from '../../../core/home/homes';
 import type { DeviceEntry } from '../../../core/home/homeTypes';
 import { groupsIn } from '../../../core/home/rooms';
@@ -43,7 +44,7 @@ function store({ btAddr, pid, cid, roomId, model, sensors, bgLevel, hours }: Pan
   const [startHour, startMinute, endHour, endMinute] = hours ? windowOf(hours) : [];
   editEntries(btAddr, entry => {
     Object.assign(entry, bgLevel !== undefined && { bgLevel }, hours && { startHour, startMinute, endHour, endMinute });
-    if (constant.MESH_DEMO === 1 && !entry.isLoad) entry.group = groupsIn(SWITCH_TYPE, roomId);
+    if (isDemo() && !entry.isLoad) entry.group = groupsIn(SWITCH_TYPE, roomId);
     if (entry.apperanceType === SENSOR_TYPE && is.isSwitchSensorChangePid(pid, cid)) {
       entry.isLoad = !isSensorModel(model, cid) || sensors.some(({ index, isLoad }) => isLoad && index === entry.index);
     }
@@ -71,7 +72,7 @@ async function changeModel({ btAddr, pid, model }: PanelEdit) {
     'onVendorDataReceived',
     ({ data }) => data[0] === PRODUCT_ID_ANSWER && data[1] === DONE,
   );
-  if (constant.MESH_DEMO !== 1 && !(await confirm(write))) return false;
+  if (!isDemo() && !(await confirm(write))) return false;
   editEntries(btAddr, entry => {
     entry.pid = model;
   });

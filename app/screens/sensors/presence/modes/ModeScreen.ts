@@ -1,5 +1,6 @@
 import { LogUtil } from '../../../../cloud/remote/LogUtil';
 import { constant } from '../../../../core/constant';
+import { isDemo } from '../../../../core/constant/modes';
 import { appEvents } from '../../../../core/events';
 import { I18n } from '../../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../../core/products/DeviceFunctionByPidCidUtil';
@@ -55,7 +56,7 @@ export abstract class ModeScreen extends Screen<PresenceSensor> {
       const name = NUMBERS.find(each => ROUTERS[each] === router);
       if (name) this.values.choose({ [name]: time });
     });
-    if (constant.MESH_DEMO === 1) this.showStored();
+    if (isDemo()) this.showStored();
     else this.read();
   }
 
@@ -104,7 +105,7 @@ export abstract class ModeScreen extends Screen<PresenceSensor> {
   }
 
   finish = () => {
-    if (constant.MESH_DEMO !== 1 && !this.send()) return;
+    if (!isDemo() && !this.send()) return;
     const { targets = [], offTime } = this.values.now;
     appEvents.emit('change_sensor_mode', { mode: this.mode, targets, offTime });
     this.navigation.goBack();

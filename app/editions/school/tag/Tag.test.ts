@@ -1,3 +1,5 @@
+import { constant } from '../../../core/constant';
+import { MeshUtil } from '../../../mesh/MeshUtil';
 import { joinFurnishedHome, said } from '../../../screens/testing';
 import { open, wait } from '../testing';
 import { areasOf } from './areas';
@@ -17,6 +19,18 @@ test('a search marks the room of the lamps that hear the tag, and another may fo
     await wait(7000);
     expect(screen.state.found?.name).toBe('Living room');
   }
+  home.end();
+});
+
+test('lamps count that report only after the search has begun', async () => {
+  jest.useFakeTimers();
+  const home = joinFurnishedHome();
+  Object.assign(constant, { ALL_DEVICES: [], ALL_DEVICES_UNITS: [] });
+  const screen = open(Tag, undefined);
+  screen.start();
+  MeshUtil.getAllDevices();
+  await wait(7000);
+  expect(screen.state.found?.name).toBe('Living room');
   home.end();
 });
 

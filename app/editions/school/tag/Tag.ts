@@ -1,4 +1,3 @@
-import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
 import { I18n } from '../../../core/I18n';
 import { byKey } from '../../../core/indexed';
@@ -23,9 +22,7 @@ type State = { areas: readonly Area[]; found?: Area };
 export class Tag extends Screen<undefined, State> {
   state: State = { areas: areasOf(currentNet()?.rooms ?? []) };
 
-  /** By address, as they were when the search began. */
-  private devices = new Map<ControlRow['controlId'], ControlRow>();
-  private foundTags: FoundTagRecord[] = [];
+  private foundTags: Omit<FoundTagRecord, 'group'>[] = [];
   private isQuerying = false;
 
   mounted() {
@@ -35,15 +32,12 @@ export class Tag extends Screen<undefined, State> {
   }
 
   private hear(btAddr: string) {
-    const unit = this.isQuerying && this.devices.get(btAddr);
-    if (unit) this.foundTags.push({ controlId: btAddr, group: unit.group, time: Date.now() });
+    if (this.isQuerying) this.foundTags.push({ controlId: btAddr, time: Date.now() });
   }
 
   start = () => {
     if (this.isQuerying) return toastShort(I18n.t('tag_toast1'));
     this.isQuerying = true;
-    const net = currentNet();
-    this.devices = byKey(net ? controlUnits(net) : [], ({ controlId }) => controlId);
     this.foundTags = [];
     this.setState({ found: undefined });
     this.showLoading(SEARCH_MS, 'tag_toast2', () => this.finish());
@@ -54,7 +48,14 @@ export class Tag extends Screen<undefined, State> {
 
   private finish() {
     this.isQuerying = false;
-    const found = locate(this.state.areas, this.foundTags, Date.now());
+    // Only now, since lamps may have reported during the search.
+    const net = currentNet();
+    const units = byKey(net ? controlUnits(net) : [], ({ controlId }) => controlId);
+    const records = this.foundTags.flatMap(tag => {
+      const unit = units.get(tag.controlId);
+      return unit ? [{ ...tag, group: unit.group }] : [];
+    });
+    const found = locate(this.state.areas, records, Date.now());
     this.setState({ found });
     if (!found) toastShort(I18n.t('toast10'));
   }

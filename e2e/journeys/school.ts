@@ -1,7 +1,8 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
+import { SCHOOL_ACCOUNT } from '../../devcloud/accounts';
 import { devicesOf } from '../devices';
-import { journey } from '../journey';
+import { eventually, journey } from '../journey';
 import { seededStore } from '../seed';
 import { button, fill, press } from '../steps';
 
@@ -44,5 +45,29 @@ journey(
     await devicesOf(page).press('Wall switch', 5);
     await shows(page, 'Classroom2', '20%');
     await shows(page, 'Classroom4', '100%');
+  },
+);
+
+journey(
+  'a teacher logs in, binds a gateway to the classroom, and takes it out again',
+  { store: seededStore({ network: 'classroom' }) },
+  async ({ page, cloud: { records } }) => {
+    await press(page, 'No');
+    await press(page, 'Mine');
+    await press(page, 'Energy management');
+    await fill(page, 'Account', SCHOOL_ACCOUNT.name);
+    await fill(page, 'Password', SCHOOL_ACCOUNT.pwd);
+    await press(page, 'Log in');
+
+    await press(page, /Add gateways/);
+    await page.getByRole('radio').click();
+    await press(page, 'Confirm');
+    await press(page, /Online/);
+    assert.deepEqual([records.schoolRooms.length, records.schoolGateways.length], [1, 1]);
+
+    await press(page, 'Delete');
+    await press(page, 'Confirm');
+    await button(page, /Add gateways/).waitFor();
+    await eventually(() => records.schoolGateways.length === 0);
   },
 );

@@ -150,11 +150,19 @@ export function leaveDemo() {
 /** What a sample leaves out is as in a new home. */
 type Sample = Pick<NetEntry, 'devices'> & Partial<Pick<NetEntry, 'rooms' | 'scene'>>;
 
+const plainSample = (): Sample => ({ devices: demoDevices() });
+
+let lastSample = plainSample;
+
 /** Makes the demo home anew and enters it. */
-export const saveDemo = () => enterSample(() => ({ devices: demoDevices() }));
+export const saveDemo = () => enterSample(plainSample);
+
+/** Builds the sample that was entered last anew, in the present language. */
+export const renewDemo = () => enterSample(lastSample);
 
 /** Makes a sample the demo home, in place of the one before. It is built once the rooms count as its theme has it. */
 export function enterSample(sample: () => Sample) {
+  lastSample = sample;
   const name = I18n.t('virtual_experience');
   const isFirst = readHomes().length === 0;
   numberRoomsFor(constant.THEME_UID);

@@ -7,6 +7,7 @@ import { currentNet } from '../../core/home/homes';
 import { I18n } from '../../core/I18n';
 import { SyncStorage } from '../../core/SyncStorage';
 import type { Navigation } from '../../core/screen/Screen';
+import { DemoHomeUtil } from '../../devices/DemoHomeUtil';
 import type { TextKey } from '../../i18n/en';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents } from '../../platform/mesh';
@@ -78,6 +79,14 @@ test('another language is told once its texts are there, and the demo home speak
   expect(told).toEqual([[1, '我的', '虚拟体验']]);
   expect(SyncStorage.getText('language')).toBe('1');
   await screen.setLanguage(2);
+});
+
+test("an edition's sample stays that sample in another language", async () => {
+  DemoHomeUtil.saveEducateDemo();
+  await screen.setLanguage(1);
+  const { devices = [], scene = [] } = currentNet() ?? {};
+  await screen.setLanguage(2);
+  expect([devices.length, devices[0].name, scene.length]).toEqual([13, '黑板1', 6]);
 });
 
 test('the password changes only for who knows it, and is never kept in the clear', async () => {

@@ -9,6 +9,7 @@ import { SyncStorage } from '../../core/SyncStorage';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
 import type { TextKey } from '../../i18n/en';
+import { renewDemo } from '../../mesh/demo/demoHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../platform/mesh';
 import { hasAdminPassword, isAdminPassword, setAdminPassword } from '../common/password/adminPassword';
@@ -135,7 +136,7 @@ export class AppSetting extends Screen<undefined, State> {
       return toastShort(I18n.t('load_failed'));
     }
     SyncStorage.putValue('language', String(language));
-    if (isDemo()) MeshUtil.saveDemo();
+    if (isDemo()) renewDemo();
     appEvents.emit('setLanguage', language);
   }
 

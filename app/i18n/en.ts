@@ -784,6 +784,7 @@ export const en = {
   better: 'Better',
   host_error: 'host error',
   port_error: 'port error',
+  gateway_unanswered: 'The gateway has not answered yet. Please try again in a moment.',
   host_too_long: 'The address is too long',
   server: 'Server',
   home_gateway_address: 'Gateway address:',

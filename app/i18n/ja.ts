@@ -735,6 +735,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   better: '高感度',
   host_error: 'ホストが正しくありません',
   port_error: 'ポートが正しくありません',
+  gateway_unanswered: 'ゲートウェイからの応答がまだありません。しばらくしてからもう一度お試しください。',
   host_too_long: 'アドレスが長すぎます',
   server: 'サーバー',
   home_gateway_address: 'ゲートウェイのアドレス:',

@@ -715,6 +715,7 @@ export const zhHans: Record<TextKey, string> = {
   better: '更优',
   host_error: '主机地址错误',
   port_error: '端口错误',
+  gateway_unanswered: '网关尚未响应，请稍后再试。',
   host_too_long: '地址过长',
   server: '服务器',
   home_gateway_address: '网关地址:',

@@ -747,6 +747,7 @@ export const zhHant: Record<TextKey, string> = {
   better: '更優',
   host_error: '主機位址錯誤',
   port_error: '連接埠錯誤',
+  gateway_unanswered: '閘道器尚未回應，請稍後再試。',
   host_too_long: '位址過長',
   server: '伺服器',
   home_gateway_address: '閘道器位址:',

@@ -2,12 +2,13 @@ import { HttpUtils } from '../../cloud/HttpUtils';
 import { mayChangeHome } from '../../cloud/mayChangeHome';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
+import { I18n } from '../../core/I18n';
 import type { Ending } from '../../core/Life';
 import type { Routes } from '../../core/screen/routes';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
 import { GateWayUtil } from '../../devices/GateWayUtil';
-import { gatewayAddress, isAddress, readIpInfo, readIpSetting } from '../../devices/gatewayAddress';
+import { gatewayAddress, isAddress, readAddresses, readIpInfo, readIpSetting } from '../../devices/gatewayAddress';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { ProfileConstant } from '../../mesh/vendor/profileConstant';
 import { meshEvents } from '../../platform/mesh';
@@ -30,6 +31,8 @@ type State = FixedAddress & {
   /** These two are missing until the gateway has told them. */
   ipType?: number;
   port?: number;
+  /** The address that it was given. Without its cable, or until it restarts, it tells another as its present one. */
+  fixed?: FixedAddress;
   asksToReset: boolean;
 };
 
@@ -79,14 +82,15 @@ export class GateWaySetting extends Screen<Routes['GateWaySetting'], State> {
 
   private takeSetting(ip: Bytes) {
     const { isFixed, hasMethod } = readIpSetting(ip);
-    this.take({ ipType: isFixed ? IpType.MANUAL : IpType.AUTOMATIC, isMethod: hasMethod });
+    const fixed = isFixed ? readAddresses(ip) : undefined;
+    this.take({ ipType: isFixed ? IpType.MANUAL : IpType.AUTOMATIC, fixed, isMethod: hasMethod });
   }
 
   private takeMethod([subOp, methodType]: Bytes) {
     if (subOp !== GateWayUtil.NETWORK_OP_SET_WIFI_SUB_OPCODE_QEURY_CURRENT_NETWORK_TYPE_RESP) return;
     if (methodType === undefined) return;
     this.take({ methodType, isMethod: true });
-    // A change of method sends the address setting again: not knowing it by then would lose a fixed one.
+    // The method can't be changed before the address setting is known.
     if (this.state.ipType === undefined) this.askAddress();
   }
 
@@ -108,8 +112,11 @@ export class GateWaySetting extends Screen<Routes['GateWaySetting'], State> {
 
   openMethod = () => {
     if (!this.isOnline()) return;
+    const { ipType, fixed } = this.state;
+    // A guess would take a fixed address away.
+    if (this.kind.methodNeedsAddress && ipType === undefined) return toastShort(I18n.t('gateway_unanswered'));
     this.stopAsking?.();
-    const { ipAddress, router, subnetMask } = this.state;
+    const { ipAddress, router, subnetMask } = fixed ?? this.state;
     this.navigation.navigate('GateWayMethodSetting', { ...this.connection, ipAddress, router, subnetMask });
   };
 

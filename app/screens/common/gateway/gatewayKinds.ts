@@ -15,6 +15,8 @@ export type GatewayKind = {
   showsMethod?: boolean;
   /** It tells its connection method in a message of its own, which is asked for before its address. */
   tellsMethod?: boolean;
+  /** A change of its connection method sends its address setting again. */
+  methodNeedsAddress?: boolean;
   /**
    * How it comes to use a new address: the user restarts it, the app does, or it does so itself. Without this it takes
    * none.
@@ -32,6 +34,7 @@ const platformGateway: GatewayKind = {
   isProduct: is.isHomekitGateway,
   title: 'gateway',
   tile: 'platform',
+  methodNeedsAddress: true,
   restartedBy: 'itself',
   showsPort: true,
   servesLan: true,
@@ -63,6 +66,7 @@ const kinds: readonly GatewayKind[] = [
     tile: 'platform',
     showsMethod: true,
     tellsMethod: true,
+    methodNeedsAddress: true,
     restartedBy: 'app',
   },
   {

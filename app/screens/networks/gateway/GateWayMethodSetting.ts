@@ -10,6 +10,7 @@ import { ProfileConstant } from '../../../mesh/vendor/profileConstant';
 import { type Connection, network } from '../../../platform/internet/network';
 import { setBroker, tellGateway } from '../../common/gateway/broker';
 import { fixedAddress, IpType, SETTLE_MS, setAddress } from '../../common/gateway/fixedAddress';
+import { kindOfType } from '../../common/gateway/gatewayKinds';
 import { hearDevice } from '../../common/reading/hearDevice';
 import { type Watched, waitFor } from '../../common/writes/waitFor';
 import { brokerFor } from './brokerFor';
@@ -38,6 +39,7 @@ type Step = () => Promise<boolean>;
 /** Sets how a gateway reaches its server: by cable or by Wi-Fi, under which address, and through which broker. */
 export class GateWayMethodSetting extends Screen<Routes['GateWayMethodSetting'], State> {
   readonly hasCable = !this.isOf(WIFI_ONLY, BRIDGE);
+  private readonly sendsAddress = !!kindOfType(this.params.gateWayType).methodNeedsAddress;
 
   state: State = {
     isWifi: !this.hasCable || this.params.methodType === NETWORK_MODE_WIFI,
@@ -103,7 +105,7 @@ export class GateWayMethodSetting extends Screen<Routes['GateWayMethodSetting'],
     const steps: [boolean, Step][] = [
       [isWifi && this.isOf(WIFI_ONLY), () => this.sendBroker()],
       [isWifi, () => this.sendWifi()],
-      [this.isOf(HOMEKIT, BOTH), () => this.sendAddress()],
+      [this.sendsAddress, () => this.sendAddress()],
       [this.isOf(HOMEKIT), () => new Promise(resolve => this.after(SETTLE_MS, () => resolve(true)))],
       [this.isOf(BOTH), () => this.sendBroker()],
       [this.isOf(BOTH, BRIDGE_WITH_BOTH), () => this.sendMethod()],
@@ -113,7 +115,7 @@ export class GateWayMethodSetting extends Screen<Routes['GateWayMethodSetting'],
 
   /** The twelve numbers, or what is wrong with them; nothing where no fixed address is sent. */
   private get address(): number[] | TextKey | undefined {
-    return this.isOf(HOMEKIT, BOTH) && this.params.ipType !== IpType.AUTOMATIC ? fixedAddress(this.params) : undefined;
+    return this.sendsAddress && this.params.ipType !== IpType.AUTOMATIC ? fixedAddress(this.params) : undefined;
   }
 
   finish = async () => {

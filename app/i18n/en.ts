@@ -831,6 +831,7 @@ export const en = {
   associated_equipment: 'Associated equipment',
   associated_scene: 'Associated scene',
   air_tips1: ' Devices',
+  air_tips1_one: ' Device',
 
   // Device settings
   groups: 'Group',

@@ -762,6 +762,7 @@ export const zhHans: Record<TextKey, string> = {
   associated_equipment: '关联设备',
   associated_scene: '关联场景',
   air_tips1: '个设备',
+  air_tips1_one: '个设备',
 
   // Device settings
   groups: '群组',

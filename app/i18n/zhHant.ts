@@ -794,6 +794,7 @@ export const zhHant: Record<TextKey, string> = {
   associated_equipment: '關聯設備',
   associated_scene: '關聯場景',
   air_tips1: '個設備',
+  air_tips1_one: '個設備',
 
   // Device settings
   groups: '群組',

@@ -16,7 +16,7 @@ export const AddTimerView = ({ screen, state }: ViewOf<AddTimer>) => (
       <Row
         picture="CG_SXSJD_ICON"
         label={I18n.t('repeat_execution')}
-        value={state.days ? repeatText(state.days) : I18n.t('toast9')}
+        note={state.days ? repeatText(state.days) : I18n.t('toast9')}
         onPress={screen.chooseRepeat}
       />
     </Card>

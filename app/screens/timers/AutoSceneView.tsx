@@ -23,6 +23,7 @@ const keyOf = ({ timer, gateway }: ListedTimer) => `${gateway?.btAddr}/${timer.i
 export function AutoSceneView({ screen, state }: ViewOf<AutoScene>) {
   const describe = useMemo(actionDescriber, []);
   const { timers, isReading } = screen;
+  const isKnown = !isReading && !state.isGatewayOutOfReach;
   const hint = (
     <Card>
       <Row picture="DSF_ICON_LAN_OFFLINE" label={I18n.t('network_error_toast1')} />
@@ -43,7 +44,7 @@ export function AutoSceneView({ screen, state }: ViewOf<AutoScene>) {
         renderItem={({ item }) => <TimerCard {...item} screen={screen} describe={describe} />}
         ListHeaderComponent={state.isGatewayOutOfReach ? hint : null}
         ListFooterComponent={isReading ? waiting : null}
-        ListEmptyComponent={isReading ? null : <Empty picture="CG_TIME_ICON" text={I18n.t('toast10')} />}
+        ListEmptyComponent={isKnown ? <Empty picture="CG_TIME_ICON" text={I18n.t('toast10')} /> : null}
         contentContainerStyle={styles.list}
       />
     </Page>

@@ -13,6 +13,8 @@ import { sceneOf, targetsOf } from './actions';
 import type { EditTimer } from './EditTimer';
 import { whenText } from './weekdays';
 
+const devicesText = (count: number) => `${count}${I18n.t(count === 1 ? 'air_tips1_one' : 'air_tips1')}`;
+
 export function EditTimerView({ screen, state: { time, actions, asksToDelete } }: ViewOf<EditTimer>) {
   const { params } = screen;
   const [count, scene] = [targetsOf(actions).length, sceneOf(actions)];
@@ -28,7 +30,7 @@ export function EditTimerView({ screen, state: { time, actions, asksToDelete } }
       <Card title={I18n.t('association')}>
         <Row
           label={I18n.t('associated_equipment')}
-          value={count > 0 ? `${count}${I18n.t('air_tips1')}` : I18n.t('select_device')}
+          value={count > 0 ? devicesText(count) : I18n.t('select_device')}
           onPress={screen.chooseTargets}
         />
         {lines.length > 0 && (

@@ -3,9 +3,9 @@ import type { ControlRow } from '../../core/home/deviceTypes';
 import type { TargetAction, TimerAction, TimerTarget } from '../../core/home/timerTypes';
 import { unitKey } from '../../core/home/unitKey';
 import type { GivenTarget } from '../common/live/liveRows';
+import { FULL_SATURATION } from './keepers/gatewayActions';
 
 const UNUSED = -1;
-const FULL_SATURATION = 0xffff;
 
 export const targetsOf = (actions: readonly TimerAction[]) => actions.filter(action => action.kind === 'target');
 export const sceneOf = (actions: readonly TimerAction[]) => actions.find(action => action.kind === 'scene');

@@ -6,7 +6,8 @@ import { unitOfMask } from './MeshTimerUtil';
 
 /** The actions of a gateway's scenes. */
 
-const FULL_SATURATION = 0xffff;
+/** A timer keeps only the hue of a colour. */
+export const FULL_SATURATION = 0xffff;
 
 /** A device's address without its colons, then the mask of its units in decimal digits. */
 const UNIT_TARGET = /^([\da-f]{12})(\d+)$/i;

@@ -1102,6 +1102,7 @@ export const en = {
 
   // Names of controls that show only a picture
   back: 'Back',
+  clear_text: 'Clear text',
   show_password: 'Show password',
   dialog: 'Dialog',
   show_more: 'Show more',

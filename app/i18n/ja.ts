@@ -1049,6 +1049,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
 
   // Names of controls that show only a picture
   back: '戻る',
+  clear_text: '入力を消去',
   show_password: 'パスワードを表示',
   dialog: 'ダイアログ',
   show_more: 'もっと見る',

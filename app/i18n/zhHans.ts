@@ -1029,6 +1029,7 @@ export const zhHans: Record<TextKey, string> = {
 
   // Names of controls that show only a picture
   back: '返回',
+  clear_text: '清除输入',
   show_password: '显示密码',
   dialog: '对话框',
   show_more: '展开',

@@ -1061,6 +1061,7 @@ export const zhHant: Record<TextKey, string> = {
 
   // Names of controls that show only a picture
   back: '返回',
+  clear_text: '清除輸入',
   show_password: '顯示密碼',
   dialog: '對話框',
   show_more: '展開',

@@ -89,9 +89,10 @@ export function TextField({
         {!!unit && <Label colour="muted">{unit}</Label>}
         {clearable && !!input.value && (
           <PictureButton
-            label={I18n.t('clear')}
+            label={I18n.t('clear_text')}
             picture="DELETE_ICON"
             size={20}
+            style={styles.button}
             onPress={() => {
               onChange(cleared);
               entry.current?.focus();
@@ -102,6 +103,7 @@ export function TextField({
           <PictureButton
             label={I18n.t('show_password')}
             picture={isHidden ? 'ICON_SECRECY' : 'ICON_DISPLAY'}
+            style={styles.button}
             onPress={() => setHidden(!isHidden)}
           />
         )}
@@ -132,6 +134,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.small,
     paddingHorizontal: space.m,
   },
+  // Its touch area takes the box's inner edge, and leaves the text that much more.
+  button: { marginRight: -space.m },
   // A browser gives fields a width of their own, and Android an inner edge.
   input: { flex: 1, minWidth: 0, minHeight: touchSize, padding: 0, lineHeight: undefined },
 });

@@ -67,7 +67,7 @@ export function NamingDialog({ adding, naming }: Props) {
             style={styles.field}
           />
           {name !== '' && (
-            <PictureButton label={I18n.t('clear')} picture="DELETE_ICON" onPress={() => change({ name: '' })} />
+            <PictureButton label={I18n.t('clear_text')} picture="DELETE_ICON" onPress={() => change({ name: '' })} />
           )}
         </View>
         {adding.host.kind !== 'any' && (

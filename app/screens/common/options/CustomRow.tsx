@@ -10,6 +10,9 @@ import { I18n } from '../../../core/I18n';
 import type { OptionList } from './OptionList';
 import type { CustomField, CustomWheels } from './optionTable';
 
+/** So many letters fit a field on the narrowest phone. */
+const LINE = 30;
+
 type Props<Value, Custom> = ViewOf<OptionList<unknown, Value>> & { custom: Custom };
 
 /** The last row of a list of options, for a number of the user's own. */
@@ -23,6 +26,7 @@ const FieldRow = <Value,>({ screen, state, custom: { label, hint, unit, min = 0 
       clearable
       label={label ?? I18n.t('customize')}
       placeholder={hint}
+      wraps={!!hint && hint.length > LINE}
       unit={unit}
       keyboardType={min < 0 ? 'numbers-and-punctuation' : 'number-pad'}
       value={state.custom}

@@ -4,6 +4,7 @@ import { cct2color } from '../../../components/colour/CIE1931/blackBody';
 import { Button } from '../../../components/controls/Button';
 import { SwitchRow } from '../../../components/controls/Switch';
 import { Card } from '../../../components/lists/Card';
+import { palette } from '../../../components/look/palette';
 import { radius } from '../../../components/look/style';
 import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
@@ -31,7 +32,7 @@ export function ColorPickView({ screen, state }: Props) {
               note={isWhite ? `CCT ${white.format(temperature)}` : `H: ${degreesText(isPicked ? hue : undefined)}`}
               value={onOff}
               onChange={on => screen.turn(on)}
-              picture={<View style={[styles.colour, { backgroundColor: colour }]} />}
+              picture={<View style={[styles.colour, { backgroundColor: colour, borderColor: palette().track }]} />}
             />
             {isPicked && isWhite && (
               <WhiteSlider
@@ -86,7 +87,7 @@ const Preview = ({ screen, state }: Props) => (
 const TARGET = 64;
 
 const styles = StyleSheet.create({
-  colour: { width: 40, height: 40, borderRadius: radius.round, borderWidth: 2, borderColor: '#ffffff' },
+  colour: { width: 40, height: 40, borderRadius: radius.round, borderWidth: 1 },
   preview: { flex: 1, overflow: 'hidden' },
   camera: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   target: {

@@ -68,8 +68,9 @@ export function CurtainCard(props: Props) {
 
 const styles = StyleSheet.create({
   top: { flexDirection: 'row', alignItems: 'center' },
-  head: { flex: 1 },
-  buttons: { flexDirection: 'row', paddingRight: space.s },
+  // The buttons are wider than their pictures: on a narrow phone the name needs that room.
+  head: { flex: 1, paddingRight: 0, marginRight: -space.s },
+  buttons: { flexDirection: 'row', paddingRight: space.xs },
   position: { flexDirection: 'row', marginTop: -space.s, paddingLeft: space.l, paddingRight: space.m },
   slider: { flex: 1 },
 });

@@ -48,7 +48,7 @@ export function RobotColorControlView({ screen, state }: ViewOf<RobotColorContro
               onChange={on => screen.turn(on)}
             />
           </View>
-          <Button kind="plain" label={I18n.t('robot_reset')} pulses onPress={screen.reset} />
+          <Button kind="plain" label={I18n.t('robot_reset')} pulses onPress={screen.reset} style={styles.reset} />
         </View>
       </Card>
       <Tabs labels={[I18n.t('optics'), I18n.t('angle')]} index={tab} onChange={setTab} />
@@ -106,8 +106,10 @@ function Tile({ name, value, isChosen, onPress }: TileProps) {
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', paddingVertical: space.s, paddingRight: space.m },
-  power: { flex: 1 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+  // Where the two don't fit side by side, the button takes a line of its own.
+  power: { flexGrow: 1000, flexBasis: 204 },
+  reset: { flexGrow: 1, margin: space.m },
   tiles: { flexDirection: 'row', gap: space.s },
   tile: { flex: 1, alignItems: 'center', gap: space.xs, paddingVertical: space.m, borderRadius: radius.card },
   name: { textAlign: 'center' },

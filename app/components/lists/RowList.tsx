@@ -1,5 +1,5 @@
-import type { ReactElement, ReactNode } from 'react';
-import { FlatList, StyleSheet, View } from 'react-native';
+import { type ReactElement, type ReactNode, useRef } from 'react';
+import { FlatList, type ScrollViewProps, StyleSheet, View } from 'react-native';
 import { palette } from '../look/palette';
 import { radius, space } from '../look/style';
 import { useInsets } from '../page/useInsets';
@@ -15,6 +15,8 @@ type Props<Item> = {
   empty?: ReactElement;
   /** The user pulls the list down to have it read again. */
   onRefresh?: () => void;
+  /** Rows are added at the end, which stays in sight unless the user has scrolled back. */
+  followsEnd?: boolean;
 };
 
 /** A place in a card that shows so many rows. */
@@ -33,11 +35,33 @@ export function CardPlace({ index, count, children }: { index: number; count: nu
   );
 }
 
+/** So near to its end a list counts as being there. */
+const NEAR_END = 24;
+
+function useFollowing<Item>() {
+  const ref = useRef<FlatList<Item>>(null);
+  const place = useRef({ offset: 0, follows: true }).current;
+  const handlers: ScrollViewProps = {
+    onScroll({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) {
+      const isAtEnd = contentSize.height - layoutMeasurement.height - contentOffset.y <= NEAR_END;
+      // A list that has grown is away from its end too, but hasn't moved back.
+      if (isAtEnd || contentOffset.y < place.offset) place.follows = isAtEnd;
+      place.offset = contentOffset.y;
+    },
+    onContentSizeChange(_width, height) {
+      if (place.follows) ref.current?.scrollToOffset({ offset: height, animated: false });
+    },
+  };
+  return { ref, ...handlers };
+}
+
 /** A long list in one card. It scrolls by itself, and draws only the rows near the screen. */
-export function RowList<Item>({ items, keyOf, renderItem, header, footer, empty, onRefresh }: Props<Item>) {
+export function RowList<Item>({ items, keyOf, renderItem, header, footer, empty, onRefresh, followsEnd }: Props<Item>) {
   const { bottom } = useInsets();
+  const following = useFollowing<Item>();
   return (
     <FlatList
+      {...(followsEnd && following)}
       data={items}
       keyExtractor={keyOf}
       renderItem={({ item, index }) => (

@@ -9,6 +9,7 @@ import type { OrvineSensorDetails } from './OrvineSensorDetails';
 export const OrvineSensorDetailsView = ({ screen, state }: ViewOf<OrvineSensorDetails>) => (
   <Page title={screen.params.roomName} scrolls={false}>
     <RowList
+      followsEnd
       items={state.entries}
       keyOf={({ btAddr, timeStamp }) => `${btAddr} ${timeStamp}`}
       renderItem={({ name, btAddr, time }) => <Row label={name} note={`(${btAddr})`} value={time} />}

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { I18n } from '../../core/I18n';
 import type { PictureName } from '../../core/theme/pictures';
 import { Button } from '../controls/Button';
 import { Label } from '../look/Label';
@@ -24,6 +25,11 @@ export const Empty = ({ text, picture, action, onAction, isCompact }: Props) => 
     </Label>
     {!!action && <Button label={action} onPress={onAction} />}
   </View>
+);
+
+/** For a list that has no words of its own for being empty. */
+export const NoData = ({ picture = 'ICON_EMPTY', ...props }: Omit<Props, 'text'>) => (
+  <Empty {...props} picture={picture} text={I18n.t('toast10')} />
 );
 
 const styles = StyleSheet.create({

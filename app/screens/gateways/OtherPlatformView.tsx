@@ -6,7 +6,7 @@ import { Label } from '../../components/look/Label';
 import { Picture } from '../../components/look/Picture';
 import { palette } from '../../components/look/palette';
 import { radius, space } from '../../components/look/style';
-import { Empty } from '../../components/page/Empty';
+import { NoData } from '../../components/page/Empty';
 import { Page } from '../../components/page/Page';
 import type { ViewOf } from '../../components/page/ScreenHost';
 import { I18n } from '../../core/I18n';
@@ -19,7 +19,7 @@ export function OtherPlatformView({ screen, state: { tiles, asksForLogin } }: Vi
   return (
     <Page title={I18n.t('connect_other_platform')}>
       {tiles.length === 0 && !canAdd ? (
-        <Empty picture="DSF_ICON_HOMEKIT_OFFLINE" text={I18n.t('toast10')} />
+        <NoData picture="DSF_ICON_HOMEKIT_OFFLINE" />
       ) : (
         <View style={styles.panel}>
           <Label kind="note" colour="muted" role="heading" aria-level={2} style={styles.heading}>

@@ -1,6 +1,6 @@
 import { Card } from '../../components/lists/Card';
 import { CheckRow } from '../../components/lists/CheckRow';
-import { Empty } from '../../components/page/Empty';
+import { NoData } from '../../components/page/Empty';
 import { Page } from '../../components/page/Page';
 import type { ViewOf } from '../../components/page/ScreenHost';
 import { I18n } from '../../core/I18n';
@@ -9,7 +9,7 @@ import type { RoomSelect } from './RoomSelect';
 export const RoomSelectView = ({ screen, state: { rooms, chosen } }: ViewOf<RoomSelect>) => (
   <Page title={I18n.t('room')} right={I18n.t('add_home_txt1')} onRight={screen.finish}>
     {rooms.length === 0 ? (
-      <Empty text={I18n.t('toast10')} />
+      <NoData />
     ) : (
       <Card>
         {rooms.map(({ roomId, name }) => (

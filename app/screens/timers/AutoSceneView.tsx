@@ -9,7 +9,7 @@ import { Label } from '../../components/look/Label';
 import { Picture } from '../../components/look/Picture';
 import { palette } from '../../components/look/palette';
 import { space } from '../../components/look/style';
-import { Empty } from '../../components/page/Empty';
+import { NoData } from '../../components/page/Empty';
 import { Page } from '../../components/page/Page';
 import type { ViewOf } from '../../components/page/ScreenHost';
 import { I18n } from '../../core/I18n';
@@ -44,7 +44,7 @@ export function AutoSceneView({ screen, state }: ViewOf<AutoScene>) {
         renderItem={({ item }) => <TimerCard {...item} screen={screen} describe={describe} />}
         ListHeaderComponent={state.isGatewayOutOfReach ? hint : null}
         ListFooterComponent={isReading ? waiting : null}
-        ListEmptyComponent={isKnown ? <Empty picture="CG_TIME_ICON" text={I18n.t('toast10')} /> : null}
+        ListEmptyComponent={isKnown ? <NoData picture="CG_TIME_ICON" /> : null}
         contentContainerStyle={styles.list}
       />
     </Page>

@@ -2,7 +2,7 @@ import { Button } from '../../../components/controls/Button';
 import { Card } from '../../../components/lists/Card';
 import { Row } from '../../../components/lists/Row';
 import { Tick } from '../../../components/lists/Tick';
-import { Empty } from '../../../components/page/Empty';
+import { NoData } from '../../../components/page/Empty';
 import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
 import { constant } from '../../../core/constant';
@@ -14,7 +14,7 @@ export function TagView({ screen, state: { areas, found } }: ViewOf<Tag>) {
   return (
     <Page title="Tag" footer={canStart && <Button label={I18n.t('start')} onPress={screen.start} />}>
       {areas.length === 0 ? (
-        <Empty text={I18n.t('toast10')} />
+        <NoData />
       ) : (
         <Card>
           {areas.map(area => (

@@ -7,7 +7,7 @@ import { Label } from '../../../components/look/Label';
 import { Picture } from '../../../components/look/Picture';
 import { type Palette, palette } from '../../../components/look/palette';
 import { space, touchSize } from '../../../components/look/style';
-import { Empty } from '../../../components/page/Empty';
+import { NoData } from '../../../components/page/Empty';
 import { Page } from '../../../components/page/Page';
 import { useCell } from '../../../components/page/useCell';
 import { useInsets } from '../../../components/page/useInsets';
@@ -56,7 +56,7 @@ export function LivePage({ title, list, onDone, onChoose, header, children }: Pr
           keyboardShouldPersistTaps="handled"
           ListHeaderComponent={header}
           ListHeaderComponentStyle={styles.header}
-          ListEmptyComponent={<Empty text={I18n.t('toast10')} />}
+          ListEmptyComponent={<NoData />}
           contentContainerStyle={[styles.list, !onChoose && { paddingBottom: space.l + bottom }]}
         />
       </HoldPage>

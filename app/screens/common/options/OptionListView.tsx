@@ -5,7 +5,7 @@ import { Card } from '../../../components/lists/Card';
 import { CheckRow } from '../../../components/lists/CheckRow';
 import { CardPlace } from '../../../components/lists/RowList';
 import { space } from '../../../components/look/style';
-import { Empty } from '../../../components/page/Empty';
+import { NoData } from '../../../components/page/Empty';
 import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
 import { useInsets } from '../../../components/page/useInsets';
@@ -64,7 +64,7 @@ function inCards<Value>(options: readonly Option<Value>[]) {
 
 function ShortList<Value>(props: Props<Value>) {
   const { title, options, custom, several } = props.state.table;
-  if (options.length === 0) return custom ? null : <Empty text={I18n.t('toast10')} />;
+  if (options.length === 0) return custom ? null : <NoData />;
   return (
     <View role={several ? 'group' : 'radiogroup'} aria-label={title} style={styles.cards}>
       {inCards(options).map(card => (
@@ -113,7 +113,7 @@ function LongList<Value>(props: Props<Value>) {
         initialScrollIndex={state.search || first <= 0 ? undefined : first}
         initialNumToRender={FEW}
         windowSize={5}
-        ListEmptyComponent={<Empty text={I18n.t('toast10')} />}
+        ListEmptyComponent={<NoData />}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={[styles.list, { paddingBottom: space.xl + bottom }]}
       />

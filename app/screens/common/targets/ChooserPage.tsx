@@ -3,7 +3,7 @@ import { FlatList, StyleSheet, View } from 'react-native';
 import { Button } from '../../../components/controls/Button';
 import { Label } from '../../../components/look/Label';
 import { space } from '../../../components/look/style';
-import { Empty } from '../../../components/page/Empty';
+import { NoData } from '../../../components/page/Empty';
 import { Page } from '../../../components/page/Page';
 import { useCell } from '../../../components/page/useCell';
 import { useInsets } from '../../../components/page/useInsets';
@@ -61,7 +61,7 @@ export function ChooserPage({ title, chooser, endsInBar, children, ...action }: 
         renderItem={renderItem}
         initialNumToRender={FIRST_LINES}
         windowSize={3}
-        ListEmptyComponent={<Empty text={I18n.t('toast10')} />}
+        ListEmptyComponent={<NoData />}
         contentContainerStyle={[styles.list, endsInBar && { paddingBottom: space.l + bottom }]}
       />
       {children}

@@ -8,7 +8,7 @@ import { Card } from '../../../components/lists/Card';
 import { CheckRow } from '../../../components/lists/CheckRow';
 import { Row } from '../../../components/lists/Row';
 import { space } from '../../../components/look/style';
-import { Empty } from '../../../components/page/Empty';
+import { NoData } from '../../../components/page/Empty';
 import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
 import { useCell } from '../../../components/page/useCell';
@@ -84,7 +84,7 @@ function Chooser({ screen, ticked }: { screen: BeaconConfig; ticked?: string }) 
             onPress={() => screen.tick(btAddr)}
           />
         )}
-        ListEmptyComponent={<Empty isCompact text={I18n.t('toast10')} />}
+        ListEmptyComponent={<NoData isCompact />}
         style={{ maxHeight: height * 0.6, flexGrow: 0 }}
       />
       <DialogButtons disabled={!ticked} onConfirm={screen.takeTicked} onClose={screen.closeChooser} />

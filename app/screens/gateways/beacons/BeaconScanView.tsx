@@ -6,7 +6,7 @@ import { Row } from '../../../components/lists/Row';
 import { CardPlace } from '../../../components/lists/RowList';
 import { Label } from '../../../components/look/Label';
 import { space } from '../../../components/look/style';
-import { Empty } from '../../../components/page/Empty';
+import { NoData } from '../../../components/page/Empty';
 import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
 import { useCell } from '../../../components/page/useCell';
@@ -44,7 +44,7 @@ export function BeaconScanView({ screen, state }: ViewOf<BeaconScan>) {
         )}
         stickySectionHeadersEnabled={false}
         windowSize={3}
-        ListEmptyComponent={<Empty text={I18n.t('toast10')} />}
+        ListEmptyComponent={<NoData />}
         refreshControl={<Refresh refreshing={state.isRefreshing} onRefresh={screen.refresh} />}
         contentContainerStyle={styles.list}
       />

@@ -7,7 +7,7 @@ import { Card } from '../../../components/lists/Card';
 import { Row } from '../../../components/lists/Row';
 import { SortableList } from '../../../components/lists/SortableList';
 import { space } from '../../../components/look/style';
-import { Empty } from '../../../components/page/Empty';
+import { NoData } from '../../../components/page/Empty';
 import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
 import { constant } from '../../../core/constant';
@@ -40,7 +40,7 @@ export function RoomManagementView({ screen, state }: ViewOf<RoomManagement>) {
       footer={<Button label={I18n.t('add_room_txt1')} onPress={() => screen.open({ kind: 'add' })} />}
     >
       {rooms.length === 0 ? (
-        <Empty picture="IE_ICON_HOME_TOP" text={I18n.t('toast10')} />
+        <NoData picture="IE_ICON_HOME_TOP" />
       ) : (
         <Card>
           {rooms.map(room => {

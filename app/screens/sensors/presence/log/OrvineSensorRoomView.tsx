@@ -1,6 +1,6 @@
 import { Row } from '../../../../components/lists/Row';
 import { RowList } from '../../../../components/lists/RowList';
-import { Empty } from '../../../../components/page/Empty';
+import { NoData } from '../../../../components/page/Empty';
 import { Page } from '../../../../components/page/Page';
 import type { ViewOf } from '../../../../components/page/ScreenHost';
 import { I18n } from '../../../../core/I18n';
@@ -12,7 +12,7 @@ export const OrvineSensorRoomView = ({ screen, state }: ViewOf<OrvineSensorRoom>
       items={state.rooms}
       keyOf={({ roomId }) => String(roomId)}
       renderItem={room => <Row label={room.name} onPress={() => screen.open(room)} />}
-      empty={<Empty text={I18n.t('toast10')} />}
+      empty={<NoData />}
     />
   </Page>
 );

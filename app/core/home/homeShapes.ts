@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { flag, goodOnes, ifGood, listOf, number, orUsual, type Shape, text } from '../../platform/shapes';
+import { flag, goodOnes, ifGood, listOf, number, only, orUsual, record, type Shape, text } from '../../platform/shapes';
 import type { ControlRow } from './deviceTypes';
 import type {
   DeviceEntry,
@@ -12,6 +12,7 @@ import type {
   SceneEntry,
   SceneItem,
   SensorControlEntry,
+  UnitKind,
 } from './homeTypes';
 
 /**
@@ -23,8 +24,18 @@ const name = orUsual(text, '');
 const zero = orUsual(number, 0);
 const no = orUsual(flag, false);
 const ids = listOf(number);
-const controlId = v.union([v.pipe(v.string(), v.nonEmpty()), number]);
-const kind = v.picklist(['light', 'curtain', 'switch', 'sensor', 'lower', 'gateway', 'scene']);
+const someText = only<string>(input => typeof input === 'string' && input !== '');
+const controlId = v.union([someText, number]);
+const kinds: readonly unknown[] = [
+  'light',
+  'curtain',
+  'switch',
+  'sensor',
+  'lower',
+  'gateway',
+  'scene',
+] satisfies UnitKind[];
+const kind = only<UnitKind>(input => kinds.includes(input));
 
 const all = <Key extends string, Field>(field: Field, ...keys: Key[]) =>
   v.entriesFromList(keys, field as never) as Record<Key, Field>;
@@ -119,9 +130,9 @@ const sensorTarget: Shape<SensorControlEntry> = v.looseObject({
 /** Keys are known by their places. */
 const keyTexts = listOf(name);
 
-const device: Shape<DeviceEntry> = v.looseObject({
+const device: Shape<DeviceEntry> = record({
   ...rowFields,
-  btAddr: v.pipe(v.string(), v.nonEmpty()),
+  btAddr: someText,
   name,
   group: ids,
   apperanceType: kind,

@@ -11,9 +11,11 @@ import {
   number,
   numbers,
   orElse,
+  record,
   type Shape,
   type Shaped,
   text,
+  wholeList,
   wholeTable,
 } from '../shapes';
 import {
@@ -76,8 +78,8 @@ export const eventShapes = {
 
   // Devices and their state; what changed is asked for afterwards
   allDevices: json(goodOnes(deviceBean)),
-  allDevicesStatus: json(goodEntries(addressText, v.array(unitStatus))),
-  allDevicesGroup: json(goodEntries(addressText, v.array(v.object({ unit: number, groups: numbers })))),
+  allDevicesStatus: json(goodEntries(addressText, wholeList(unitStatus))),
+  allDevicesGroup: json(goodEntries(addressText, wholeList(record({ unit: number, groups: numbers })))),
   onOnoffStatus: arrival,
   onLevelStatus: arrival,
   onCTLStatus: arrival,
@@ -122,7 +124,7 @@ export const eventShapes = {
   allStoreSceneNames: fields({ sceneNames: names }),
   allStoreDeviceNames: fields({
     lowPowerDevices: maybe(goodEntries(addressText, v.pipe(anyRecord as Shape, storedBatteryDevice))),
-    deviceStorages: maybe(goodEntries(addressText, v.pipe(anyRecord as Shape, storedDevice))),
+    deviceStorages: maybe(goodEntries(addressText, storedDevice)),
   }),
   onMeshStorageSetResult: arrival,
   onDeviceStorageSetResult: fields({

@@ -9,9 +9,11 @@ import {
   number,
   numbers,
   orElse,
+  record,
   type Shape,
   type Shaped,
   text,
+  wholeList,
 } from '../shapes';
 
 /** The records that the events of the mesh are made of. What says who is meant, or changes a home, has to be there. */
@@ -25,18 +27,18 @@ export const address: Shape<readonly number[]> = numbers;
 export const source = { srcType: zeroIfAbsent, addr: orElse(address, []) };
 export type Source = Shaped<v.ObjectSchema<typeof source, undefined>>;
 
-const hsl = v.object({ hue: zeroIfAbsent, saturation: zeroIfAbsent, lightness: zeroIfAbsent });
+const hsl = record({ hue: zeroIfAbsent, saturation: zeroIfAbsent, lightness: zeroIfAbsent });
 export type Hsl = Shaped<typeof hsl>;
 
-const ctl = v.object({ temperature: zeroIfAbsent, lightness: zeroIfAbsent, deltaUv: zeroIfAbsent });
+const ctl = record({ temperature: zeroIfAbsent, lightness: zeroIfAbsent, deltaUv: zeroIfAbsent });
 export type Ctl = Shaped<typeof ctl>;
 
 const noColourIfAbsent = orElse(hsl, { hue: 0, saturation: 0, lightness: 0 });
 const noWhiteIfAbsent = orElse(ctl, { temperature: 0, lightness: 0, deltaUv: 0 });
 
-const unitInfo = v.object({
+const unitInfo = record({
   groupList: numbers,
-  onoff: v.nullish(v.union([v.boolean(), number]), false),
+  onoff: orElse(flag, false),
   functionId: zeroIfAbsent,
   level: zeroIfAbsent,
   restoreLevel: zeroIfAbsent,
@@ -47,7 +49,7 @@ const unitInfo = v.object({
 });
 export type UnitInfo = Shaped<typeof unitInfo>;
 
-export const deviceBean = v.object({
+export const deviceBean = record({
   btAddrStr: addressText,
   vAddr: numbers,
   deviceName: maybe(text),
@@ -62,12 +64,12 @@ export const deviceBean = v.object({
   deleted: orElse(flag, false),
   supportStorage: flag,
   /** A unit is known by its place, so none can be left out. */
-  unitInfoList: v.array(unitInfo),
+  unitInfoList: wholeList(unitInfo),
 });
 /** One device of the joined network, as the module reports it. */
 export type DeviceBean = Shaped<typeof deviceBean>;
 
-export const unitStatus = v.object({
+export const unitStatus = record({
   unit: number,
   onoff: bit,
   level: zeroIfAbsent,
@@ -115,7 +117,7 @@ export type ActiveLimitEntry = Shaped<typeof activeLimitEntry>;
 export const vendorReply = v.object({ ...source, opcode: number, data: numbers, status: maybe(number) });
 export type VendorReply = Shaped<typeof vendorReply>;
 
-export const storedDevice = v.object({
+export const storedDevice = record({
   name: maybe(text),
   unitNames: maybe(goodEntries(idText, text)),
   swBtnName: maybe(goodEntries(idText, text)),

@@ -9,17 +9,20 @@ export function byKey<Item, Key>(list: readonly Item[], keyOf: (item: Item) => K
 }
 
 /**
- * A look-up in a list that is replaced, never edited: the table is built at the first look-up, and again once another
- * list has taken its place.
+ * A look-up in a list that is replaced, never edited: the table is built at the first look-up, and again once a list
+ * with other keys has taken its place. A change of state replaces a few items and moves none, so it costs no table.
  */
 export function indexed<Item, Key>(current: () => readonly Item[], keyOf: (item: Item) => Key) {
   let list: readonly Item[] = [];
-  let table = new Map<Key, Item>();
+  let places = new Map<Key, number>();
+  const isInPlace = (item: Item, place: number) => item === list[place] || keyOf(item) === keyOf(list[place]);
   return (key: Key): Item | undefined => {
-    if (list !== current()) {
-      list = current();
-      table = byKey(list, keyOf);
+    const now = current();
+    if (now !== list && !(now.length === list.length && now.every(isInPlace))) {
+      places = byKey([...now.keys()], place => keyOf(now[place]));
     }
-    return table.get(key);
+    list = now;
+    const place = places.get(key);
+    return place === undefined ? undefined : list[place];
   };
 }

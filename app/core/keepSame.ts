@@ -1,3 +1,5 @@
+import { byKey } from './indexed';
+
 function isSame(a: unknown, b: unknown): boolean {
   if (a === b) return true;
   return Array.isArray(a) && Array.isArray(b) && a.length === b.length && a.every((item, index) => item === b[index]);
@@ -19,9 +21,15 @@ export function keepSame<Item extends object>(
   now: readonly Item[],
   keyOf: (item: Item) => string,
 ): readonly Item[] {
-  const known = new Map(before.map(item => [keyOf(item), item]));
-  const next = now.map(item => {
-    const old = known.get(keyOf(item));
+  let known: Map<string, Item> | undefined;
+  function oldOf(key: string, place: number) {
+    // Most items keep their places, and need no table.
+    if (before[place] && keyOf(before[place]) === key) return before[place];
+    known ??= byKey(before, keyOf);
+    return known.get(key);
+  }
+  const next = now.map((item, place) => {
+    const old = item === before[place] ? item : oldOf(keyOf(item), place);
     return old && isSameRecord(old, item) ? old : item;
   });
   return isSame(before, next) ? before : next;

@@ -14,6 +14,7 @@ let question: ReturnType<typeof setTimeout> | undefined;
 
 /** Whether a report was on its way before the unit had its last command. */
 export function isOutdated(unit: DeviceUnit, report: Look) {
+  if (expected.size === 0) return false;
   const { onOff = report.onOff, level = report.level } = expected.get(unitKey(unit)) ?? {};
   return onOff !== report.onOff || level !== report.level;
 }

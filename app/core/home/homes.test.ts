@@ -1,6 +1,7 @@
 import { SyncStorage } from '../SyncStorage';
 import { storeNotices } from '../storeNotices';
-import { currentNet, editHomes, editNet, readHomes } from './homes';
+import { batteryEntry } from './batteryEntry';
+import { currentNet, devicesByAddress, editHomes, editNet, readHomes } from './homes';
 import { newHome } from './newHome';
 
 const home = (netId: string) => newHome({ netId, name: `Home ${netId}`, password: '1234' });
@@ -35,6 +36,20 @@ test('an edit that fails changes nothing', () => {
     }),
   ).toThrow('half way');
   expect(readHomes()).toHaveLength(1);
+});
+
+test('the devices by address are those after the last edit, also when that edit has asked for them', () => {
+  editHomes(homes => homes.push(home('11')));
+  SyncStorage.putValue('using', '11');
+  const addresses = () => [...devicesByAddress(readHomes()[0].netData[0]).keys()];
+  expect(addresses()).toEqual([]);
+
+  editNet(net => {
+    net.devices.push(batteryEntry('A', 1, 1));
+    expect(addresses()).toEqual(['A']);
+    net.devices.push(batteryEntry('B', 1, 1));
+  });
+  expect(addresses()).toEqual(['A', 'B']);
 });
 
 describe('a damaged document', () => {

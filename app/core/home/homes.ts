@@ -13,6 +13,9 @@ import type { DeviceEntry, HomeDocument, HomeEntry, NetEntry } from './homeTypes
 let parsedText: string | undefined;
 let parsed: HomeDocument = { data: [] };
 
+/** What `devicesByAddress` has found out since the last change. */
+let addressTables = new WeakMap<NetEntry, DevicesByAddress>();
+
 const documentShape = json(v.looseObject({ data: v.array(v.unknown()) }));
 
 /** The homes of a stored text, completed, and the text of what can't be one. */
@@ -38,7 +41,11 @@ function setAside(unreadable: string) {
 
 function readDocument(): HomeDocument {
   const text = SyncStorage.getText('data');
-  if (text === parsedText) return parsed;
+  if (text === parsedText) {
+    // The store's own text is known again at once; a copy of it is compared letter by letter at each reading.
+    parsedText = text;
+    return parsed;
+  }
   const { document, unreadable } = parseDocument(text || '{"data":[]}');
   parsedText = text;
   parsed = document;
@@ -53,6 +60,7 @@ export function readHomes(): readonly HomeEntry[] {
 /** Changes the homes in one synchronous step and writes the whole text back. */
 export function editHomes<Result>(change: (homes: HomeEntry[]) => Result): Result {
   const document = readDocument();
+  addressTables = new WeakMap();
   try {
     const result = change(document.data);
     const text = JSON.stringify(document);
@@ -62,6 +70,8 @@ export function editHomes<Result>(change: (homes: HomeEntry[]) => Result): Resul
   } catch (error) {
     parsedText = undefined;
     throw error;
+  } finally {
+    addressTables = new WeakMap();
   }
 }
 
@@ -89,13 +99,21 @@ export function editNet<Result>(change: (net: NetEntry, home: HomeEntry) => Resu
   });
 }
 
-/** The units of a network by address, so that a list of rows needs one walk and not one for each row. */
-export function devicesByAddress(net: NetEntry): Map<string, DeviceEntry[]> {
+type DevicesByAddress = ReadonlyMap<string, readonly DeviceEntry[]>;
+
+/**
+ * The units of a network by address, so that no row needs a walk of its own. Within an edit it shows the network as it
+ * was when that edit first asked.
+ */
+export function devicesByAddress(net: NetEntry): DevicesByAddress {
+  const known = addressTables.get(net);
+  if (known) return known;
   const byAddress = new Map<string, DeviceEntry[]>();
   for (const device of net.devices) {
     const units = byAddress.get(device.btAddr);
     if (units) units.push(device);
     else byAddress.set(device.btAddr, [device]);
   }
+  addressTables.set(net, byAddress);
   return byAddress;
 }

@@ -78,20 +78,18 @@ type GroupState = { groupId: number; onOff: boolean; memberCount: number };
 
 /** Which groups and rooms are on, a group being on when any of its units is, and how many units each has. */
 export function groupsInfo(units: readonly DeviceUnit[]): GroupState[] {
-  const states = new Map<number, GroupState>();
+  const states = new Map<number, GroupState & { place: number }>();
+  let place = 0;
   for (const { group, onOff } of units) {
     for (const groupId of group) {
-      const state = states.get(groupId);
+      const state = states.get(groupId) ?? { groupId, onOff: false, memberCount: 0, place };
+      if (state.memberCount++ === 0) states.set(groupId, state);
       // A group stands where its first unit that is on stands, or its last one.
-      if (state && !state.onOff) states.delete(groupId);
-      states.set(groupId, {
-        groupId,
-        onOff: onOff || state?.onOff === true,
-        memberCount: (state?.memberCount ?? 0) + 1,
-      });
+      if (!state.onOff) state.place = place++;
+      state.onOff ||= onOff;
     }
   }
-  const list = [...states.values()];
+  const list = [...states.values()].sort((a, b) => a.place - b.place).map(({ place: _, ...state }) => state);
 
   const net = currentNet();
   if (net) {

@@ -126,11 +126,12 @@ export function fold(
     group => Number(group.controlId),
   );
   const groupsOf = ({ group }: ControlRow) => {
-    if (!isFirstOnly) return group.flatMap(id => folded.get(id) ?? []);
+    if (!isFirstOnly) return group.map(id => folded.get(id)).filter(own => own !== undefined);
     return [...folded.values()].filter(({ controlId }) => group.includes(Number(controlId))).slice(0, 1);
   };
   const alone = units.filter(unit => {
-    const own = inDemo || MeshUtil.findUnit(unit.controlId, unit.index) ? groupsOf(unit) : [];
+    const own = groupsOf(unit);
+    if (own.length === 0 || !(inDemo || MeshUtil.findUnit(unit.controlId, unit.index))) return true;
     for (const group of own) {
       group.group = unit.group;
       group.apperanceType = unit.apperanceType;
@@ -147,7 +148,7 @@ export function fold(
       group.isLevel ||= unit.isLevel;
       if (inDemo) Object.assign(group, { onOff: group.onOff || unit.onOff, isLine: 1 });
     }
-    return own.length === 0;
+    return false;
   });
   return [...alone, ...[...folded.values()].filter(({ group }) => group.length > 0)];
 }

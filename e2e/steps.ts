@@ -25,6 +25,14 @@ export async function edit(page: Page, room: string, lamp: string) {
   await item.click();
 }
 
+/** Opens a sensor by its row, which stays closed until all devices have reported. */
+export const openSensor = (page: Page, name: RegExp) =>
+  eventually(async () => {
+    if (await button(page, 'Save').isVisible()) return true;
+    await button(page, name).click({ timeout: 1000 });
+    return false;
+  });
+
 /** Whether a simulated lamp really shines, by its record in the browser's store. */
 export async function isKeptLit(page: Page, name: string) {
   const records = await page.evaluate(

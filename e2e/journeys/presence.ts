@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { devicesOf } from '../devices';
 import { eventually, journey } from '../journey';
 import { seededStore } from '../seed';
-import { button, fill, press, show, tick } from '../steps';
+import { button, fill, openSensor, press, show, tick } from '../steps';
 
 journey(
   'a presence sensor gets a lamp at 60 % for 20 s, and lets go of it when it is turned to the unmanned mode',
@@ -11,17 +11,10 @@ journey(
     const devices = devicesOf(page);
     const light = async (name: string) => (await devices.device(name)).units[0].light;
     const choose = (name: string | RegExp) => page.getByRole('radio', { name }).click();
-    // The row stays closed until all devices have reported.
-    const openSensor = () =>
-      eventually(async () => {
-        if (await button(page, 'Save').isVisible()) return true;
-        await button(page, /^Motion sensor/).click({ timeout: 1000 });
-        return false;
-      });
 
     await show(page, 'Sensor');
     await show(page, 'Kitchen');
-    await openSensor();
+    await openSensor(page, /^Motion sensor/);
     await press(page, 'Mode of existence');
     await press(page, 'Someone detected');
     await tick(page, 'Worktop light');
@@ -48,7 +41,7 @@ journey(
 
     await show(page, 'Sensor');
     await show(page, 'Kitchen');
-    await openSensor();
+    await openSensor(page, /^Motion sensor/);
     await press(page, 'Mode of existence, Worktop light');
     await button(page, 'Auto off, 20s').waitFor();
     await button(page, 'Effective period, All day').waitFor();
@@ -60,7 +53,7 @@ journey(
     await press(page, 'Done');
     await press(page, 'Back');
 
-    await openSensor();
+    await openSensor(page, /^Motion sensor/);
     await press(page, 'Unmanned mode, Pantry lamp');
     await button(page, 'Lights that turn off automatically, Pantry lamp').waitFor();
     await devices.trigger('Motion sensor');

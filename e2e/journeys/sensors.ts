@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { devicesOf } from '../devices';
 import { eventually, journey } from '../journey';
 import { seededStore } from '../seed';
-import { button, fill, press, show, tick } from '../steps';
+import { button, fill, openSensor, press, show, tick } from '../steps';
 
 journey(
   'a motion sensor gets a lamp at 40 % for 20 s, lights only that at motion, and tells it when it is opened again',
@@ -11,17 +11,10 @@ journey(
     const devices = devicesOf(page);
     const real = async (name: string) => (await devices.device(name)).units[0];
     const lamp = page.getByRole('switch', { name: 'Worktop light' });
-    // The row stays closed until all devices have reported.
-    const openSensor = () =>
-      eventually(async () => {
-        if (await button(page, 'Save').isVisible()) return true;
-        await button(page, /^Kitchen sensor/).click({ timeout: 1000 });
-        return false;
-      });
 
     await show(page, 'Light');
     await show(page, 'Kitchen');
-    await openSensor();
+    await openSensor(page, /^Kitchen sensor/);
     await press(page, 'Add trigger action');
     await tick(page, 'Worktop light');
     await press(page, 'Next Step');
@@ -41,7 +34,7 @@ journey(
     assert.equal((await real('Worktop light')).light.level, 40 * 655);
     assert.equal((await real('Pantry lamp')).light.on, false);
 
-    await openSensor();
+    await openSensor(page, /^Kitchen sensor/);
     await button(page, 'Worktop light, 40%').waitFor();
     await button(page, 'Auto off, 20s').waitFor();
   },

@@ -1,9 +1,6 @@
-import { StyleSheet, View } from 'react-native';
-import { ValueSlider } from '../../components/controls/ValueSlider';
+import { SliderRow } from '../../components/controls/SliderRow';
 import { Card } from '../../components/lists/Card';
 import { Row } from '../../components/lists/Row';
-import { Picture } from '../../components/look/Picture';
-import { space } from '../../components/look/style';
 import { Page } from '../../components/page/Page';
 import type { ViewOf } from '../../components/page/ScreenHost';
 import { I18n } from '../../core/I18n';
@@ -22,19 +19,14 @@ export function GateWayMoreSettingView({ screen, state: { version, unit } }: Vie
     >
       {screen.kind.servesLan && (
         <Card title={I18n.t('button_setting15')}>
-          <View style={styles.light}>
-            <Picture name="CONTROL_BRIGH_ICON_DARK" />
-            <View style={styles.slider}>
-              <ValueSlider
-                jumps
-                label={I18n.t('button_setting15')}
-                value={screen.backLight}
-                format={percentText}
-                onRelease={screen.setBackLight}
-              />
-            </View>
-            <Picture name="CONTROL_BRIGH_ICON_BRIGHT" />
-          </View>
+          <SliderRow
+            least="CONTROL_BRIGH_ICON_DARK"
+            most="CONTROL_BRIGH_ICON_BRIGHT"
+            label={I18n.t('button_setting15')}
+            value={screen.backLight}
+            format={percentText}
+            onRelease={screen.setBackLight}
+          />
         </Card>
       )}
       <Card>
@@ -50,14 +42,3 @@ export function GateWayMoreSettingView({ screen, state: { version, unit } }: Vie
 const Version = ({ label, version, onPress }: { label: string; version?: string; onPress: () => void }) => (
   <Row label={label} value={version || UNKNOWN} onPress={version ? onPress : undefined} />
 );
-
-const styles = StyleSheet.create({
-  light: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.m,
-    paddingHorizontal: space.l,
-    paddingVertical: space.s,
-  },
-  slider: { flex: 1 },
-});

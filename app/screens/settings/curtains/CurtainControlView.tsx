@@ -1,9 +1,6 @@
-import { StyleSheet, View } from 'react-native';
-import { ValueSlider } from '../../../components/controls/ValueSlider';
+import { SliderRow } from '../../../components/controls/SliderRow';
 import { Card } from '../../../components/lists/Card';
 import { Row } from '../../../components/lists/Row';
-import { Picture } from '../../../components/look/Picture';
-import { space } from '../../../components/look/style';
 import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
 import { durationText } from '../../../core/durationText';
@@ -19,21 +16,16 @@ export function CurtainControlView({ screen, state: { level, angle, delayTime = 
   return (
     <Page title={item.name}>
       <Card title={I18n.t('angle_curtain')}>
-        <View style={styles.angle}>
-          <Picture name="CL_ICON_XZ1" />
-          <View style={styles.slider}>
-            <ValueSlider
-              jumps
-              label={I18n.t('angle_curtain')}
-              value={degrees}
-              max={WIDEST_ANGLE}
-              disabled={item.isGroup}
-              format={degreesText}
-              onRelease={screen.turn}
-            />
-          </View>
-          <Picture name="CL_ICON_XZ2" />
-        </View>
+        <SliderRow
+          least="CL_ICON_XZ1"
+          most="CL_ICON_XZ2"
+          label={I18n.t('angle_curtain')}
+          value={degrees}
+          max={WIDEST_ANGLE}
+          disabled={item.isGroup}
+          format={degreesText}
+          onRelease={screen.turn}
+        />
       </Card>
       <MotorCard
         name={I18n.t('percent')}
@@ -52,8 +44,3 @@ export function CurtainControlView({ screen, state: { level, angle, delayTime = 
     </Page>
   );
 }
-
-const styles = StyleSheet.create({
-  angle: { flexDirection: 'row', alignItems: 'center', gap: space.m, padding: space.l },
-  slider: { flex: 1 },
-});

@@ -3,10 +3,12 @@ import type { DeviceEntry } from '../../../core/home/homeTypes';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { ZiRuzUdi } from '../../../platform/mesh';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
+import { HOME } from '../../../platform/mesh/simulated/startingWorld';
+import { world } from '../../../platform/mesh/simulated/world';
 import { joinFurnishedHome, said } from '../../testing';
 import { setNameAndRoom } from './nameAndRoom';
 import { removeDevices } from './removeDevices';
-import { entryIn } from './storedUnit';
+import { editEntry, entryIn } from './storedUnit';
 
 let home: ReturnType<typeof joinFurnishedHome>;
 beforeEach(() => {
@@ -50,6 +52,15 @@ test('a silent lamp keeps its old name', async () => {
   simulation.silence(unit.controlId);
   expect(await settled(setNameAndRoom(unit, { name: 'New name' }))).toBe(false);
   expect([entryIn(currentNet(), unit)?.name, said()]).toEqual(['Sun lamp', expect.stringContaining('Failed')]);
+});
+
+test('a battery sensor in no room is renamed, and no room with it', async () => {
+  const unit = unitThat(({ pid, cid }) => is.isPowerSensor(pid, cid));
+  editEntry(unit, { group: [] });
+  const named = () => Object.keys(world.networks.get(HOME.id)?.groupNames ?? {});
+  const before = named();
+  expect(await settled(setNameAndRoom(unit, { name: 'New name' }))).toBe(true);
+  expect([entryIn(currentNet(), unit)?.name, named()]).toEqual(['New name', before]);
 });
 
 test('a removed battery device is not brought back by the others', async () => {

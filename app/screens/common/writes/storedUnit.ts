@@ -42,8 +42,11 @@ export function registration(
 ): Write {
   const roomId = roomAmong(group) ?? group[0] ?? 0;
   const [lightRoom] = roomIds(roomId);
-  const send = () => {
+  const register = () =>
     StorageUtil.updateLowGroupName(btAddr, appId, versionMajor, versionMinor, cid, pid, roomId, name);
+  if (isWholeHome(roomId)) return { send: register };
+  const send = () => {
+    register();
     // Unlike the first, this is answered.
     StorageUtil.updateGroupName(lightRoom, roomName(lightRoom) ?? '');
   };

@@ -1,5 +1,3 @@
-import { constant } from '../core/constant';
-import { isDemo } from '../core/constant/modes';
 import type { ControlRow } from '../core/home/deviceTypes';
 import { MeshUtil } from '../mesh/MeshUtil';
 
@@ -12,14 +10,10 @@ export function moveCurtain({ controlId, index, isGroup }: Curtains, percent: nu
   else MeshUtil.level(String(controlId), index, percent, 1);
 }
 
-/** Opens or closes it as far as it goes. The first unit is the curtain; a second one turns its blades. */
+/** Opens or closes it as far as it goes. */
 export function drawCurtain({ controlId, isGroup }: Curtains, isOpen: boolean) {
-  const percent = isOpen ? 100 : 0;
-  if (isGroup) MeshUtil.levelGroup(controlId, percent, 0);
-  else MeshUtil.level(String(controlId), 0, percent, 0);
-  // It went out like a value of a slider that goes on moving, but there is no slider.
-  constant.SLIDER_IS_MOVE = false;
-  if (isDemo()) MeshUtil.getAllDevices();
+  if (isGroup) MeshUtil.curtainGroupDraw(controlId, isOpen);
+  else MeshUtil.curtainDraw(String(controlId), isOpen);
 }
 
 export function stopCurtain({ controlId, isGroup }: Curtains) {

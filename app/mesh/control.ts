@@ -13,7 +13,7 @@ import type { ControlId } from './units/lookups';
 import { sendVendor } from './vendor/vendor';
 import { ZOREKUtil } from './vendor/ZOREKUtil';
 
-const { TRANSITION_TIME, DELAY } = constant;
+const { ACK_TYPE_NONE, TRANSITION_TIME, TRANSITION_TIME_PROCESS, DELAY } = constant;
 
 /** Devices go on switching by themselves, on motion for instance. */
 const isAuto = () => SyncStorage.getText('auto') === 'true';
@@ -85,7 +85,22 @@ export function levelGroupCurtain(group: ControlId, percent: number, type: numbe
   const { isMoving, ack } = sliderSend(type, groupAck());
   const value = toLevel(percent);
   if (!isMoving && value === 0) onOffGroup(id, false);
-  else ZiRuzUdi.levelSetGroup(id, value, constant.TRANSITION_TIME_PROCESS, DELAY, ack);
+  else ZiRuzUdi.levelSetGroup(id, value, TRANSITION_TIME_PROCESS, DELAY, ack);
+}
+
+/** Opens or closes a curtain as far as it goes, gently. Its first unit moves it; a second one turns its blades. */
+export function curtainDraw(btAddr: AddressText, isOpen: boolean) {
+  const percent = isOpen ? 100 : 0;
+  if (isDemo()) return setDemoUnit(btAddr, constant.UNIT0, dimmed(percent), true);
+  toDevice(btAddr, address =>
+    ZiRuzUdi.levelSet(address, constant.UNIT0, toLevel(percent), TRANSITION_TIME_PROCESS, DELAY, ACK_TYPE_NONE),
+  );
+}
+
+export function curtainGroupDraw(group: ControlId, isOpen: boolean) {
+  const percent = isOpen ? 100 : 0;
+  if (isDemo()) return setDemoGroup(toGroupId(group), dimmed(percent), true);
+  toGroup(group, id => ZiRuzUdi.levelSetGroup(id, toLevel(percent), TRANSITION_TIME_PROCESS, DELAY, ACK_TYPE_NONE));
 }
 
 export const curtainStop = (btAddr: AddressText) =>

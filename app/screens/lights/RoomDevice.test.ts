@@ -1,3 +1,4 @@
+import { RemoteUtil } from '../../cloud/RemoteUtil';
 import { constant } from '../../core/constant';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { currentNet, editNet } from '../../core/home/homes';
@@ -166,8 +167,9 @@ describe('without a room', () => {
 describe('curtains', () => {
   const office = 36;
 
-  test('are moved, opened, stopped and closed, one or all', () => {
+  test.each([true, false])('are moved, opened, stopped and closed, one or all; over Bluetooth: %s', onBle => {
     open(office, 'curtain');
+    RemoteUtil.setDataTransmitByBLE(onBle);
     const calls = recordCalls();
     const blind = row('Blind');
     const address = [31, 0, 0, 0, 0x10, 0xc2];
@@ -186,6 +188,7 @@ describe('curtains', () => {
       ['vendorSendGroup', office, constant.VENDOR_CURTAIN_STOP, [0]],
     ]);
     expect(constant.SLIDER_IS_MOVE).toBe(false);
+    RemoteUtil.setDataTransmitByBLE(true);
   });
 
   test('show where they are', () => {

@@ -12,8 +12,13 @@ const { ACK_TYPE_NONE } = constant;
 export const lightnessRangeGet = (btAddr: AddressText, unit: number) =>
   toDevice(btAddr, address => ZiRuzUdi.lightLevelRangeGet(address, int(unit)));
 
-/** How much of its full light a driver gives at a chosen current. */
-function shareOfCurrent(pid: number, cid: number, current: number, maxPower: number) {
+/** How much of its full light a driver gives at a chosen current, from 0 to 1. */
+export function shareOfCurrent(
+  pid: number,
+  cid: number,
+  current: number,
+  maxPower = DeviceFunctionByPidCidUtil.getMaxPower(pid, cid),
+) {
   const isLimited = DeviceFunctionByPidCidUtil.isCurrent(pid, cid) && current > 0 && current < maxPower;
   if (!isLimited) return 1;
   const percent = DeviceFunctionByPidCidUtil.getCurrentPercent(pid, cid, current);
@@ -46,7 +51,7 @@ export function lightnessRangeSet(
 
 /** The other way round: the percent that a reported maximum stands for. */
 export function readMaxBrightness(level: number, pid: number, cid: number, current: number) {
-  const share = shareOfCurrent(pid, cid, current, DeviceFunctionByPidCidUtil.getMaxPower(pid, cid));
+  const share = shareOfCurrent(pid, cid, current);
   if (share === 1) return BleUtil.zqLevel2Percent(level);
   const onePercent = BleUtil.percent2Level(1) * share;
   return Math.min(100, Math.round(level / onePercent));

@@ -45,7 +45,6 @@ test('a plan is written as the lamp takes it, and reads back', async () => {
   again.screen.save();
   const address = macAddress(mesh.addressOf('Aisle 1'));
   expect(calls).toEqual([
-    ['lightLevelRangeSet', address, 0, expect.any(Number), -1, 0],
     ['sensorSettingSet', address, 0, 2, true, 10, 1],
     ['sensorSettingSet', address, 0, 1, true, 49125, 1],
     ['sensorMotionStepSettingSet', address, 0, 36, 60, 0x6c0c, 0x641e, 0x5014, 0x3207, 300, 0x668d, 100, 7200, 1],
@@ -100,6 +99,19 @@ test('a preview is undone by going back and stays with Save, above the lamp’s 
   saved.screen.end();
   await settle();
   expect(rangeOf('Aisle 1')).toEqual({ min: 10 * 655, max: 90 * 655 });
+});
+
+test('without an answer there is no range to try a level in, and Back leaves the lamp’s own', async () => {
+  MeshUtil.lightnessRangeSet(mesh.addressOf('Aisle 1'), 0, 10, 60, 0, 0, 0, 0);
+  await settle();
+  const old = rangeOf('Aisle 1');
+  simulation.silence('Aisle 1');
+  const { screen, rows } = await edit();
+  simulation.silence('Aisle 1', false);
+  rows.slide('orvine_output_setting', 90);
+  screen.end();
+  await settle();
+  expect(rangeOf('Aisle 1')).toEqual(old);
 });
 
 test('a silent lamp gets no range, and no plan until all of it has been chosen', async () => {

@@ -14,9 +14,10 @@ import { textOf } from '../../../screens/common/reading/DeviceValues';
 import { hearDevice } from '../../../screens/common/reading/hearDevice';
 import { LampSensorForm } from '../../../screens/common/sensing/LampSensorForm';
 import { percentOf } from '../../../screens/common/sensing/sensorCodec';
+import { LevelRange } from '../../../screens/common/settings/LevelRange';
 import { card, switchRow, valueRow } from '../../../screens/common/settings/settingRows';
+import { waitFor } from '../../../screens/common/writes/waitFor';
 import { configOf, type DayPlan, hasSoundTimes, type PlanTime, type PlanValue, readPlan, restOfDay } from './dayPlan';
-import { OutputRange } from './OutputRange';
 import { isTime, lengthText, MOTION_VALUES, PHOTOCELL_VALUES, planOptions, planTimes, slotText } from './planValues';
 import { writeConfig } from './writeConfig';
 
@@ -37,7 +38,7 @@ export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> 
 
   private readonly followsClock = this.params.updateOnOff;
   private readonly target = { ...this.params, index: this.params.unitIndex };
-  private readonly range = new OutputRange(this.target);
+  private readonly range = new LevelRange(this.target);
 
   readonly form: LampSensorForm<DayPlan> = new LampSensorForm<DayPlan>(this, this.params, {
     prefersOwnMember: true,
@@ -59,16 +60,15 @@ export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> 
   mounted() {
     MeshUtil.syncTime();
     hearDevice(this, () => this.form.lamp?.btAddr ?? '', meshEvents, {
-      onLightnessRangeChanged: ({ min, max }) => {
-        const range = { min: percentOf(min), max: percentOf(max) };
-        if (this.range.take(range)) this.form.read({ maxBrightness: range.max });
+      onLightnessRangeChanged: range => {
+        if (this.range.hear(range)) this.form.read({ maxBrightness: percentOf(range.max) });
       },
     });
     this.form.open();
   }
 
   unmounted() {
-    this.range.restore();
+    this.range.putBack();
   }
 
   cards() {
@@ -80,6 +80,7 @@ export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> 
           kind: 'level',
           label: 'orvine_output_setting',
           percent: this.form.now.maxBrightness,
+          isDisabled: !this.range.isKnown,
           set: this.setOutput,
         },
       ]),
@@ -142,7 +143,7 @@ export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> 
   /** Under a moving finger the lamps don't go out. */
   private setOutput = (percent: number, isFinal: boolean) => {
     const maxBrightness = isFinal ? percent : Math.max(1, percent);
-    this.range.preview(maxBrightness);
+    this.range.preview(maxBrightness, true);
     this.form.choose({ maxBrightness });
   };
 
@@ -156,7 +157,7 @@ export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> 
     return [...MOTION_VALUES, ...PHOTOCELL_VALUES].filter(name => now[name] === undefined && isNeeded(name));
   }
 
-  save = () => {
+  save = async () => {
     const isNothingKnown = Object.keys(this.form.now).length === 0;
     if (isDemo() || isNothingKnown) return this.navigation.goBack();
     const lacking = this.lacking();
@@ -166,9 +167,12 @@ export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> 
     }
     if (!hasSoundTimes(this.form.now, this.followsClock)) return toastShort(I18n.t('orvine_toast1'));
 
+    const { maxBrightness } = this.form.changes;
+    if (maxBrightness !== undefined && !(await waitFor(this, () => this.range.save(maxBrightness), { count: 1 }))) {
+      return toastShort(I18n.t('toast29'));
+    }
     const config = configOf(this.form.now, this.followsClock);
-    writeConfig(this.target, config, this.range.min);
-    this.range.keep();
+    writeConfig(this.target, { ...config, maxBrightness: undefined });
     this.params.callback(config);
     this.navigation.goBack();
   };

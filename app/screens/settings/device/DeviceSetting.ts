@@ -12,11 +12,11 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 import { CopyOffer } from '../../common/copy/CopyOffer';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { NO_ROOM, WHOLE_HOME } from '../../common/rooms/roomList';
+import { LevelRange } from '../../common/settings/LevelRange';
 import { makeRoom } from '../../common/writes/makeRoom';
 import type { NameAndRoom } from '../../common/writes/nameAndRoom';
 import { removeGroup } from '../../common/writes/removeGroup';
 import { waitFor } from '../../common/writes/waitFor';
-import { LevelRange } from './LevelRange';
 import { type LampValues, readOut } from './readout';
 import { placeGroup, placeUnits, saveDimming, saveTimerMode } from './saving';
 import { type Subject, unknownSubject } from './subject';
@@ -46,7 +46,6 @@ export class DeviceSetting extends Screen<Routes['DeviceSetting'], State> {
   };
 
   readonly values = new DeviceValues<LampValues>(this);
-  readonly range = new LevelRange(this);
   readonly copyOffer = new CopyOffer(this);
 
   readonly isOrvine = isOrvine();
@@ -59,6 +58,10 @@ export class DeviceSetting extends Screen<Routes['DeviceSetting'], State> {
     index: this.params.updateIndex,
     isGroup: this.params.isUpdateGroup,
   };
+
+  readonly range = new LevelRange(this.row, () =>
+    MeshUtil.shareOfCurrent(...this.product, this.values.now.current ?? 0),
+  );
 
   private saved = { name: this.params.updateName, roomId: this.params.roomId };
 
@@ -83,7 +86,7 @@ export class DeviceSetting extends Screen<Routes['DeviceSetting'], State> {
     const { isLevel, isCtl } = this.state.subject;
     const { transitionTime } = this.values.changes;
     if (this.isOrvine) saveTimerMode(this);
-    if (isLevel) saveDimming(this);
+    if (isLevel && !(await waitFor(this, () => saveDimming(this)))) return toastShort(I18n.t('toast29'));
     if (!(await waitFor(this, () => this.savePlaceAndModel(place)))) return;
 
     if (this.params.isUpdateGroup) toastShort(I18n.t('toast13'));

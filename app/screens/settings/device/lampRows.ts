@@ -32,8 +32,11 @@ export function dimmingCard({ params, state, values, range, navigation, product,
         label: 'max_brightness',
         percent: maxBrightness,
         min: 1,
-        isDisabled: !range.canBeSet,
-        set: (percent, isFinal) => range.preview(percent, isFinal),
+        isDisabled: !range.isKnown,
+        set(percent, isFinal) {
+          range.preview(percent, isFinal);
+          values.choose({ maxBrightness: percent });
+        },
       },
     !is.isFadeDuration(...product) && valueRow('switch_light_time', textOf(transitionTime, fadeText), editFade),
   ]);

@@ -13,10 +13,11 @@ import { meshEvents } from '../../../platform/mesh';
 import type { Bytes } from '../../../platform/mesh/contract';
 import { followUnits } from '../../common/reading/followUnits';
 import { hearDevice } from '../../common/reading/hearDevice';
+import { percentOf, word } from '../../common/sensing/sensorCodec';
 import { entryIn } from '../../common/writes/storedUnit';
 import { PowerActionUtil } from '../power/PowerActionUtil';
 import type { DeviceSetting } from './DeviceSetting';
-import { subjectOf } from './subject';
+import { subjectOf, unknownSubject } from './subject';
 
 /** Charge in percent, energy in kWh. */
 type BatteryReport = { soc: number; energy: number; isOn: boolean };
@@ -54,7 +55,7 @@ const readBatteryReport = (data: Bytes): BatteryReport | undefined =>
     : undefined;
 
 /** A group keeps its fade time in the home. So does every lamp of the demo home, with its range. */
-function readStored({ params, values, btAddr, unit }: DeviceSetting) {
+function readStored({ params, values, range, btAddr, unit }: DeviceSetting) {
   const { SAVE_TRANSITION_TIME, MESH_DEMO } = constant;
   if (params.isUpdateGroup) {
     const group = currentNet()?.groups.find(({ groupId }) => Number(groupId) === Number(params.updateControlId));
@@ -65,13 +66,33 @@ function readStored({ params, values, btAddr, unit }: DeviceSetting) {
     const entry = entryIn(currentNet(), { controlId: btAddr, index: unit });
     const { transitionTime = SAVE_TRANSITION_TIME, maxBrightness = 100 } = entry ?? {};
     values.read({ transitionTime, maxBrightness, minBrightness: 0 });
+    range.hear({ min: 0, max: BleUtil.percent2Level(maxBrightness) });
   }
 }
 
+/** A driver's range is a share of the light at its highest current, so its current has to be known first. */
+const lacksCurrent = ({ values, product }: DeviceSetting) =>
+  is.isCurrent(...product) && values.now.current === undefined;
+
+function askRange(screen: DeviceSetting) {
+  const { btAddr, unit } = screen;
+  if (lacksCurrent(screen)) MeshUtil.getCurrent(btAddr);
+  else if (!screen.isOrvine) MeshUtil.lightnessRangeGet(btAddr, unit);
+}
+
+function hearRange(screen: DeviceSetting, range: { min: number; max: number }) {
+  const { state, values, product } = screen;
+  if (state.subject === unknownSubject || lacksCurrent(screen) || !screen.range.hear(range)) return;
+  values.read({
+    minBrightness: percentOf(range.min),
+    maxBrightness: MeshUtil.readMaxBrightness(word(range.max), ...product, values.now.current ?? 0),
+  });
+}
+
 function hearUnit(screen: DeviceSetting) {
-  const { values, range, btAddr, unit } = screen;
+  const { values, btAddr, unit } = screen;
   hearDevice(screen, btAddr, meshEvents, {
-    onLightnessRangeChanged: answer => range.heard(answer),
+    onLightnessRangeChanged: range => hearRange(screen, range),
     onLightDefaultTransitionTimeChanged({ status, time }) {
       if ((status & 0xff) === VALUE) values.read({ transitionTime: time });
       else if (screen.isOrvine && values.now.transitionTime === undefined) {
@@ -82,7 +103,10 @@ function hearUnit(screen: DeviceSetting) {
   });
   hearDevice(screen, btAddr, appEvents, {
     get_pwm_pid: ({ pid }) => values.read({ model: pid }),
-    get_current: ({ current }) => range.heardCurrent(current),
+    get_current({ current }) {
+      values.read({ current });
+      if (!screen.range.isKnown) askRange(screen);
+    },
     sensor_temp_humidity_setting: ({ data }) => values.read({ battery: readBatteryReport(data) }),
     light_power_setting: ({ data }) => values.read({ power: LightUtil.readLightPower(data, unit) }),
     light_pin_status({ data }) {
@@ -132,7 +156,7 @@ function followList(screen: DeviceSetting, isLampUnit: boolean) {
       pinged = subject.sensorLamp;
       MeshUtil.pingSingleDevice(pinged);
     }
-    if (isLampUnit) screen.range.ask();
+    if (isLampUnit && !screen.range.isKnown) askRange(screen);
   });
 }
 

@@ -25,15 +25,18 @@ export function saveTimerMode({ params, values, btAddr }: DeviceSetting) {
   else OrvineUtil.setTimerMode(btAddr, mode);
 }
 
-/** The range and the fade time; the home keeps a copy of both. */
-export function saveDimming({ params, values, range, state }: DeviceSetting) {
-  const { transitionTime } = values.changes;
+/** The range and the fade time; the home keeps a copy of both. False when the lamp doesn't take its range. */
+export async function saveDimming({ params, values, range, state }: DeviceSetting) {
+  const { transitionTime, maxBrightness } = values.changes;
   if (params.isUpdateGroup) {
-    if (transitionTime === undefined) return;
+    if (transitionTime === undefined) return true;
     MeshUtil.lightnessTimeGroupSet(params.updateControlId, transitionTime);
     editGroup(Number(params.updateControlId), { transitionTime });
   } else {
-    range.save();
+    if (maxBrightness !== undefined) {
+      if (!(await range.save(maxBrightness))) return false;
+      values.read({ maxBrightness });
+    }
     const { units } = state.subject;
     if (transitionTime !== undefined) {
       for (const { controlId, index } of units) MeshUtil.lightnessTimeSet(controlId, index, transitionTime);
@@ -47,6 +50,7 @@ export function saveDimming({ params, values, range, state }: DeviceSetting) {
     });
   }
   values.read({ transitionTime });
+  return true;
 }
 
 /** Hands back the members that didn't confirm their room. */

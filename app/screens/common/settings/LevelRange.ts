@@ -1,0 +1,87 @@
+import { BleUtil } from '../../../core/ble/BleUtil';
+import { isDemo } from '../../../core/constant/modes';
+import { confirm, deviceWrite } from '../../../devices/confirmed';
+import { dimRow } from '../../../devices/rowControl';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import type { Driven } from '../sensing/sensorCodec';
+import { unitOrGroup } from '../sensing/unitOrGroup';
+
+type Range = { min: number; max: number };
+
+const { exactPercent } = BleUtil;
+
+const WIDE_OPEN: Range = { min: 0, max: 100 };
+
+/**
+ * The bounds of the light of a lamp, or of a group's lamps. They show no level beyond them: to try out a new maximum
+ * the range is opened for a while. What isn't known couldn't be put back, so until it has been told nothing is written.
+ */
+export class LevelRange {
+  /** In percent, with its fraction. */
+  private told?: Range;
+  private isOpened = false;
+  private isSaving = false;
+
+  constructor(
+    private readonly lamps: Driven,
+    /** A driver keeps its maximum as a share of the light that it gives at its highest current. */
+    private readonly share = () => 1,
+  ) {}
+
+  get isKnown() {
+    return this.told !== undefined;
+  }
+
+  /** Takes a report as it came; false when it may tell of the opened range. */
+  hear({ min, max }: Range) {
+    if (this.isOpened) return false;
+    this.told = { min: exactPercent(min), max: exactPercent(max) / this.share() };
+    return true;
+  }
+
+  preview(percent: number, isFinal: boolean) {
+    if (!this.told) return;
+    if (!this.isOpened) this.send(WIDE_OPEN);
+    this.isOpened = true;
+    dimRow(this.lamps, percent, isFinal);
+  }
+
+  /** Sets a new maximum above the lamp's own minimum. False when it can't be, or the lamp doesn't take it. */
+  async save(max: number) {
+    if (!this.told) return false;
+    const chosen = { ...this.told, max };
+    this.isSaving = true;
+    const isTaken = await this.write(chosen);
+    this.isSaving = false;
+    if (!isTaken) return false;
+    this.told = chosen;
+    this.isOpened = false;
+    return true;
+  }
+
+  /** Ends a preview that wasn't saved. */
+  putBack() {
+    if (this.isOpened && !this.isSaving && this.told) this.write(this.told);
+  }
+
+  private send({ min, max }: Range) {
+    unitOrGroup(this.lamps).setRange(min, max * this.share());
+  }
+
+  /** Nobody answers this, but a lamp can be asked what it has. */
+  private write(range: Range) {
+    const { controlId, index, isGroup } = this.lamps;
+    const send = () => this.send(range);
+    if (isGroup || isDemo()) return confirm({ send });
+
+    const btAddr = String(controlId);
+    const sendAndAsk = () => {
+      send();
+      MeshUtil.lightnessRangeGet(btAddr, index);
+    };
+    // What a lamp was told as 1 % may come back as its lowest level
+    const isNear = (level: number, percent: number) => Math.abs(exactPercent(level) - percent) < 1;
+    const isTaken = ({ min, max }: Range) => isNear(min, range.min) && isNear(max, range.max * this.share());
+    return confirm(deviceWrite(btAddr, sendAndAsk, 'onLightnessRangeChanged', isTaken));
+  }
+}

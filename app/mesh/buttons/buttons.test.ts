@@ -204,9 +204,12 @@ test.each([
   expect(sentBytes(() => buttonSetting(PANEL, targets, 0, func, parameter, false, false))).toEqual([config]);
 });
 
-test('an older panel’s button holds no more than six groups', () => {
-  const groups = Array.from({ length: 7 }, () => group);
-  expect(sentBytes(() => buttonSetting(PANEL, groups, 0, BTN_FUNC_ON, 3, false, false))).toEqual([]);
+test.each([
+  ['seven groups', Array<typeof group>(7).fill(group)],
+  ['two units', [lamp, lamp]],
+  ['a unit beside a group', [group, lamp]],
+])('an older panel’s button doesn’t hold %s', (_, targets) => {
+  expect(sentBytes(() => buttonSetting(PANEL, targets, 0, BTN_FUNC_CUSTOM, 3, false, false))).toEqual([]);
 });
 
 test('panels are asked in the way that they know', () => {

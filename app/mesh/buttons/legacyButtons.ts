@@ -54,7 +54,10 @@ const parameterFields: { codes: number[]; bytes: (parameter: number) => number[]
   { codes: [21, 22], bytes: parameter => [...u16(parameter), ...u32(LOOP_PERIOD)] },
 ];
 
-/** One unit, the first, or all groups. */
+/** Whether an older panel can hold these targets: one unit, or groups and rooms beside their number. */
+export const fitsLegacy = (targets: readonly Pick<ButtonTarget, 'isGroup'>[]) =>
+  targets.length <= (targets.every(({ isGroup }) => isGroup) ? TARGET_LENGTH - 1 : 1);
+
 function targetOf(targets: readonly ButtonTarget[], func: number) {
   const [first] = targets;
   if (isSceneFunction(func)) return { type: GROUPS, bytes: [255] };
@@ -64,11 +67,11 @@ function targetOf(targets: readonly ButtonTarget[], func: number) {
 
 /** Nothing when an older panel can't hold the button. */
 export function legacyConfig(button: number, targets: readonly ButtonTarget[], func: number, parameter: number) {
-  if (targets.length === 0 && !isSceneFunction(func)) return undefined;
+  if (!isSceneFunction(func) && (targets.length === 0 || !fitsLegacy(targets))) return undefined;
   const code = functionCode(func, parameter, targets[0]?.apperanceType === constant.CURTAIN_TYPE);
   const fields = parameterFields.find(({ codes }) => codes.includes(code));
+  if (!fields) return undefined;
   const { type, bytes } = targetOf(targets, func);
-  if (!fields || bytes.length > TARGET_LENGTH) return undefined;
   return [
     constant.UMBRIX_SUBOP_SET_BTNFUNC,
     button,

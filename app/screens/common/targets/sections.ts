@@ -5,7 +5,17 @@ import { isWholeHome } from '../../../core/home/rooms';
 import { unitKey } from '../../../core/home/unitKey';
 import { I18n } from '../../../core/I18n';
 import { type ChooserTable, HOMELESS, roomsById } from './chooserTable';
-import { absentUnits, controlUnits, foldGroups, idKey, isUserGroup, roomKindOf, roomRow, wholeHomeOf } from './targets';
+import {
+  absentUnits,
+  controlUnits,
+  foldGroups,
+  idKey,
+  isUserGroup,
+  panelLoads,
+  roomKindOf,
+  roomRow,
+  wholeHomeOf,
+} from './targets';
 
 export type Section = {
   /** Tells it from the others of its list. */
@@ -32,7 +42,7 @@ export type Offer = { units: readonly ControlRow[]; lists: readonly KindList[] }
 
 /** The keys of targets that must not vanish from the list. */
 type Kept = {
-  /** What is ticked, or was at the start: also when it is offline. */
+  /** What is ticked, or was at the start: also when it is offline, or the load of a panel. */
   ticked: ReadonlySet<string>;
   /** What was given by name: also when it is in a group or in no room. */
   named: ReadonlySet<string>;
@@ -45,7 +55,7 @@ function offeredUnits(net: NetEntry, table: ChooserTable, { ticked }: Kept) {
   const offered = table.offers ? all.filter(table.offers) : all;
   if (ticked.size === 0) return offered;
 
-  const absent = absentUnits(net).filter(
+  const absent = [...absentUnits(net), ...panelLoads(net)].filter(
     unit => ticked.has(unitKey(unit)) || unit.group.some(id => isUserGroup(id) && ticked.has(idKey(id))),
   );
   if (absent.length === 0) return offered;

@@ -8,7 +8,7 @@ import { byKey } from '../../../core/indexed';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { demoRow } from '../../../mesh/demo/demo';
 import { findUnit } from '../../../mesh/units/lookups';
-import { groupRow } from '../../../mesh/units/rows';
+import { groupRow, unitRow } from '../../../mesh/units/rows';
 import { knownUnits } from '../../../mesh/units/units';
 import { missingRow } from '../rooms/roomList';
 
@@ -59,7 +59,16 @@ export function absentUnits(net: NetEntry): ControlRow[] {
     .map(entry => missingRow(entry));
 }
 
-/** Every unit of the home. */
+/** The relays that only feed lamps of their own: no list shows them, but keys drive them. */
+export const panelLoads = (net: NetEntry) =>
+  net.devices
+    .filter(({ isLoad }) => isLoad)
+    .map(entry => {
+      const unit = findUnit(entry.btAddr, entry.index);
+      return unit ? unitRow(unit, entry.name) : missingRow(entry);
+    });
+
+/** Every unit of the home that lists show. */
 export const storedUnits = (net: NetEntry) => [...reportedUnits(net), ...absentUnits(net)];
 
 /** A group or room as a row: it is where its last member is, and shows the most that any of them does and can do. */

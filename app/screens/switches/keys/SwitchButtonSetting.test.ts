@@ -1,6 +1,6 @@
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
-import { currentNet } from '../../../core/home/homes';
+import { currentNet, editNet } from '../../../core/home/homes';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { NETWORKS, SCENES } from '../../../platform/mesh/simulated/startingWorld';
@@ -166,6 +166,19 @@ describe('a newer panel', () => {
     expect(screen.binding.func).toBe(OFF);
   });
 
+  test('keeps driving its own load when a lamp joins it', async () => {
+    const { btAddr } = deviceCalled('Kitchen panel');
+    editNet(net => {
+      for (const unit of net.devices)
+        if (unit.btAddr === btAddr && unit.index === 0) Object.assign(unit, { isLoad: true, group: [] });
+    });
+    await open('Kitchen panel', 1);
+    tick(['Floor lamp']);
+    await confirm();
+    simulation.press('Kitchen panel', 0);
+    expect([lightOf('Kitchen panel').on, lightOf('Floor lamp').on]).toEqual([true, true]);
+  });
+
   test('keeps the name in home and panel; a bad name leaves the key to be programmed', async () => {
     await open(NEWER, 1);
     screen.typeName('Wall');
@@ -244,13 +257,25 @@ describe('a newer panel', () => {
   });
 });
 
-test('an older panel takes neither two lamps nor the newer functions', async () => {
+test.each([TOGGLE, CUSTOM])(
+  'function %i of an older panel takes neither two lamps nor one beside a group',
+  async func => {
+    await open(OLDER, 1);
+    chooseFunction(func);
+    for (const names of [
+      ['Floor lamp', 'Piano lamp'],
+      ['Floor lamp', 'Sofa lights'],
+    ]) {
+      tick(names);
+      expect([said(), shown().targets]).toEqual(['Please select 1 device or 6 groups or update the firmware', []]);
+    }
+  },
+);
+
+test('an older panel doesn’t take the newer functions', async () => {
   await open(OLDER, 1);
   chooseFunction(RHYTHM);
   expect([said(), screen.binding.func]).toEqual(['Pls update', 0]);
-  chooseFunction(TOGGLE);
-  tick(['Floor lamp', 'Piano lamp']);
-  expect([said(), shown().targets]).toEqual(['Please select 1 device or 6 groups or update the firmware', []]);
 });
 
 describe('remotes', () => {

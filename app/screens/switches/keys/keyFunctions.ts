@@ -1,6 +1,7 @@
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { TextKey } from '../../../i18n/en';
+import { fitsLegacy } from '../../../mesh/buttons/legacyButtons';
 
 export type TargetKind = 'light' | 'curtain';
 
@@ -175,12 +176,10 @@ export const isCustom = (code: number) => code === constant.BTN_FUNC_CUSTOM;
 
 const MOST_CUSTOM_TARGETS = 8;
 const MOST_TARGETS = 16;
-const MOST_OLDER_GROUPS = 6;
 
-/** Why a panel can't hold so many targets, if it can't. */
+/** Why a panel can't hold these targets, if it can't. */
 export function limitFault(code: number, targets: readonly { isGroup: boolean }[], isNew: boolean): TextKey | false {
+  if (!isNew) return !fitsLegacy(targets) && 'choose_device_over_tips3';
   if (isCustom(code)) return targets.length > MOST_CUSTOM_TARGETS && 'choose_device_over_tips2';
-  if (isNew) return targets.length > MOST_TARGETS && 'choose_device_over_tips1';
-  const most = targets.every(({ isGroup }) => isGroup) ? MOST_OLDER_GROUPS : 1;
-  return targets.length > most && 'choose_device_over_tips3';
+  return targets.length > MOST_TARGETS && 'choose_device_over_tips1';
 }

@@ -53,6 +53,24 @@ test('a series ends at its first failure', async () => {
   expect([await isTaken, sent]).toEqual([false, ['unanswered', A, A, A]]);
 });
 
+test('an item with several writes is done when each was taken, in their order', async () => {
+  const failed = confirmAll(
+    [
+      [A, B],
+      [C, A],
+    ],
+    devices => devices.map(writeOf),
+    { together: true },
+  );
+  answer(B);
+  answer(A);
+  jest.advanceTimersByTime(3000);
+  answer(C);
+  answer(B);
+  jest.advanceTimersByTime(9000);
+  expect([await failed, sent]).toEqual([[[C, A]], [A, C, B, B, C, A, A, A]]);
+});
+
 test('nothing is sent into the next network', async () => {
   const failed = confirmAll([A, B, C], writeOf);
   answer(A);

@@ -89,34 +89,39 @@ export type WriteOptions<Item> = {
   onSilence?(): void;
 };
 
-/** Sends a write for every item, and hands back the items whose write nobody confirmed. */
+type Waiting = {
+  /** Those that haven't been taken yet. The first is on its way. */
+  writes: Write[];
+  sent: number;
+  subscription?: Subscription;
+};
+
+/**
+ * Sends a write for every item, or several of which each waits for the one before, and hands back the items of which
+ * not every write was confirmed.
+ */
 export function confirmAll<Item>(
   items: readonly Item[],
-  writeOf: (item: Item) => Write,
+  writeOf: (item: Item) => Write | readonly Write[],
   { together, stopsAtFailure, tries = TRIES, patience = PATIENCE, life, ...tell }: WriteOptions<Item> = {},
 ): Promise<Item[]> {
   return new Promise(resolve => {
     const confirmed = new Set<number>();
     /** By the place of their item. */
-    const waiting = new Map<number, { write: Write; subscription?: Subscription }>();
+    const waiting = new Map<number, Waiting>();
     let begun = 0;
-    let sent = 0;
     let isOver = false;
     let timer: ReturnType<typeof setTimeout> | undefined;
 
     const rejoining = appEvents.addListener('join_mesh', end);
     const leaveLife = life?.untilEnd(end);
 
-    function stopWaiting() {
-      clearTimeout(timer);
-      for (const { subscription } of waiting.values()) subscription?.remove();
-      waiting.clear();
-    }
-
     function end() {
       if (isOver) return;
       isOver = true;
-      stopWaiting();
+      clearTimeout(timer);
+      for (const { subscription } of waiting.values()) subscription?.remove();
+      waiting.clear();
       rejoining.remove();
       leaveLife?.();
       resolve(items.filter((_, place) => !confirmed.has(place)));
@@ -127,51 +132,66 @@ export function confirmAll<Item>(
       timer = setTimeout(overdue, patience);
     }
 
-    function take(place: number) {
+    function leave(place: number) {
       waiting.get(place)?.subscription?.remove();
       waiting.delete(place);
+    }
+
+    function send(item: Waiting) {
+      item.sent += 1;
+      wait();
+      item.writes[0].send();
+    }
+
+    /** Sends the item's next write. The item is done when there is none. */
+    function advance(place: number, item: Waiting) {
+      const [write] = item.writes;
+      if (write?.listen) {
+        item.sent = 0;
+        item.subscription = write.listen(() => heard(place, item));
+        return send(item);
+      }
+      if (write) {
+        write.send();
+        item.writes.shift();
+        return advance(place, item);
+      }
+      leave(place);
       confirmed.add(place);
       tell.onConfirmed?.(items[place]);
       tell.onProgress?.(begun - waiting.size);
     }
 
-    function heard(place: number) {
-      take(place);
-      if (waiting.size > 0) wait();
-      else goOn();
-    }
-
-    function send() {
-      sent += 1;
+    function heard(place: number, item: Waiting) {
+      if (isOver) return;
+      item.subscription?.remove();
+      item.writes.shift();
       wait();
-      for (const { write } of [...waiting.values()]) write.send();
+      advance(place, item);
+      if (waiting.size === 0) goOn();
     }
 
     function overdue() {
-      if (sent < tries) {
-        tell.onSilence?.();
-        return send();
+      const silent = [...waiting];
+      const late = silent.filter(([, { sent }]) => sent < tries);
+      for (const [place, { sent }] of silent) if (sent >= tries) leave(place);
+      if (late.length < silent.length) {
+        tell.onProgress?.(begun - waiting.size);
+        if (stopsAtFailure) return end();
       }
-      stopWaiting();
-      tell.onProgress?.(begun);
-      if (stopsAtFailure) end();
-      else goOn();
+      if (late.length === 0) return goOn();
+      tell.onSilence?.();
+      for (const [, item] of late) send(item);
     }
 
     function goOn() {
       while (!isOver && begun < items.length && (together || waiting.size === 0)) {
         const place = begun++;
-        const write = writeOf(items[place]);
-        if (write.listen) {
-          waiting.set(place, { write, subscription: write.listen(() => heard(place)) });
-        } else {
-          write.send();
-          take(place);
-        }
+        const item: Waiting = { writes: [writeOf(items[place])].flat(), sent: 0 };
+        waiting.set(place, item);
+        advance(place, item);
       }
-      sent = 0;
-      if (waiting.size > 0) send();
-      else end();
+      if (waiting.size === 0) end();
     }
 
     goOn();

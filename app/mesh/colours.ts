@@ -37,7 +37,7 @@ export function temperatureGroup(group: ControlId, percent: number, warmth: numb
   ZiRuzUdi.ctlSetGroup(id, toLevel(percent), value, DELTA_UV, transition, DELAY, ack);
 }
 
-/** White light by the lamp's own values. */
+/** White light by the lamp's own values; at once, or with `fades` as gently as a level follows a slider. */
 export function temperatureFyrDal(
   btAddr: AddressText,
   unit: number,
@@ -45,13 +45,14 @@ export function temperatureFyrDal(
   value: number,
   deltaUv: number,
   type: number,
+  fades = false,
 ) {
   if (isDemo()) return setDemoUnit(btAddr, unit, { temperature: value, deltaUv }, type === 1);
   const address = macAddress(btAddr);
   if (address.length === 0) return;
-  const { ack } = sliderSend(type, constant.ACK_TYPE_ALL);
+  const { transition, ack } = sliderSend(type, constant.ACK_TYPE_ALL);
   const white = [Math.trunc(value), Math.trunc(deltaUv)] as const;
-  ZiRuzUdi.ctlSet(address, unit, toLevel(percent), ...white, TRANSITION_TIME, DELAY, ack);
+  ZiRuzUdi.ctlSet(address, unit, toLevel(percent), ...white, fades ? transition : TRANSITION_TIME, DELAY, ack);
 }
 
 export function temperatureGroupFyrDal(
@@ -60,15 +61,16 @@ export function temperatureGroupFyrDal(
   value: number,
   deltaUv: number,
   type: number,
+  fades = false,
 ) {
   const id = toGroupId(group);
   if (Number.isNaN(id)) return;
   if (isDemo()) {
     return setDemoMembers(id, { ...dimmed(percent), temperature: value, deltaUv }, type === 1);
   }
-  const { ack } = sliderSend(type, groupAck());
+  const { transition, ack } = sliderSend(type, groupAck());
   const white = [Math.trunc(value), Math.trunc(deltaUv)] as const;
-  ZiRuzUdi.ctlSetGroup(id, toLevel(percent), ...white, TRANSITION_TIME, DELAY, ack);
+  ZiRuzUdi.ctlSetGroup(id, toLevel(percent), ...white, fades ? transition : TRANSITION_TIME, DELAY, ack);
 }
 
 /** Kelvin and delta-uv as lamps with colour points take them. From 201 on a delta-uv is the code of such a point. */

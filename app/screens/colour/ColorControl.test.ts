@@ -94,6 +94,29 @@ test('reports from on the way do not move what the user has just set', () => {
   expect(screen.state.level).toBe(29);
 });
 
+test('while the lamp is silent, what the user has set counts, whoever else reports', () => {
+  const report = (other: number) => furnish({ pid: KELVIN, state: white(32767) }, { pid: KELVIN, state: white(other) });
+  report(0);
+  const screen = open({ callback });
+  screen.setLevel(30, FINAL);
+  report(65535);
+  jest.advanceTimersByTime(1000);
+  report(0);
+  sent();
+  screen.setTemperature(4650, FINAL);
+  expect(sent()).toEqual([['ctlSet', 0, 655 * 30, 33629, 0, 0, 0, constant.ACK_TYPE_ALL]]);
+  jest.advanceTimersByTime(1000);
+  expect(handsBack(screen)).toMatchObject({ level: 30, temperature: 33629 });
+});
+
+test('the dial of the sun moves its light gently', () => {
+  furnish({ pid: SUN, state: white(0) });
+  const screen = open();
+  sent();
+  for (const type of [MOVING, FINAL]) screen.setSunSlot(72, type);
+  expect(sent().map(([, , , , , transition]) => transition)).toEqual([800, 0]);
+});
+
 test('a lamp of the demo home keeps the colour that it is given', () => {
   MeshUtil.saveDemo();
   const { btAddr = '' } = currentNet()?.devices.find(({ name }) => name === 'Light3') ?? {};
@@ -102,6 +125,11 @@ test('a lamp of the demo home keeps the colour that it is given', () => {
   screen.setColour({ h: 30000, s: 20000, l: 655 * 80 }, FINAL);
   jest.advanceTimersByTime(2000);
   expect(screen.state).toMatchObject({ level: 80, isColoured: true, hsl: { h: 30000, s: 20000 } });
+  // The lists that come with a switch tell less of the colour.
+  screen.turn(false);
+  expect(screen.state).toMatchObject({ level: 0, isColoured: true, hsl: { h: 30000, s: 20000 } });
+  screen.turn(true);
+  expect(screen.state.level).toBe(30);
   screen.end();
   expect(open({ controlId: btAddr }).state).toMatchObject({ isColoured: true, hsl: { h: 30000, s: 65535 } });
 });
@@ -109,7 +137,7 @@ test('a lamp of the demo home keeps the colour that it is given', () => {
 test('a repeated report draws nothing', () => {
   furnish({ pid: POINTS, state: white(8000, 20006) });
   const screen = open();
-  expect(screen.state).toMatchObject({ temperature: 3000, point: 3, deltaUv: 0 });
+  expect(screen).toMatchObject({ temperature: 3000, deltaUv: 0, state: { point: 3 } });
   const draw = jest.fn();
   screen.watch(draw);
   furnish({ pid: POINTS, state: white(8000, 20006) });
@@ -141,7 +169,7 @@ describe('a room', () => {
 
   test('of lamps with colour points is one of them', () => {
     furnish({ pid: POINTS, state: white(8000) }, { pid: 94, state: white(4000) });
-    expect(open(room).state).toMatchObject({ pid: POINTS, temperature: 3000 });
+    expect(open(room)).toMatchObject({ temperature: 3000, state: { pid: POINTS } });
   });
 });
 
@@ -161,7 +189,7 @@ describe('in the editor of a lamp sensor', () => {
     reply(2, 6550);
     expect(screen.state.level).toBeUndefined();
     reply(1, 32750);
-    expect(screen.state).toMatchObject({ level: 50, temperature: 4600 });
+    expect(screen).toMatchObject({ temperature: 4600, state: { level: 50 } });
     expect(handsBack(screen)).toMatchObject({ level: 50, temperature: 32767, hue: -1 });
   });
 
@@ -214,7 +242,7 @@ test('named modes light the lamp at once and can be named anew', () => {
   sent();
   screen.playNamedMode(17);
   expect(sent()).toEqual([['ctlSet', 0, -1, 18263, 39321, 0, 0, constant.ACK_TYPE_ALL]]);
-  expect(screen.state).toMatchObject({ level: 100, temperature: 17, deltaUv: 3 });
+  expect(screen).toMatchObject({ temperature: 17, deltaUv: 3, state: { level: 100 } });
 
   for (const name of ['Lunch', 'Dinner']) {
     screen.setState({ renamed: screen.state.namedModes[4] });
@@ -227,9 +255,9 @@ test('named modes light the lamp at once and can be named anew', () => {
 test('a device that was turned into another product is controlled as that', () => {
   furnish({ pid: POINTS, state: white(65535) });
   const screen = open();
-  expect(screen.state).toMatchObject({ pid: POINTS, temperature: 10000 });
+  expect(screen).toMatchObject({ temperature: 10000, state: { pid: POINTS } });
   appEvents.emit('get_pwm_pid', { addr: [1, 0, 0, 0, 0, 0xaa], srcType: 2, pid: 137 });
-  expect(screen.state).toMatchObject({ pid: 137, temperature: 100 });
+  expect(screen).toMatchObject({ temperature: 100, state: { pid: 137 } });
 });
 
 test('colour points wait for the network', () => {

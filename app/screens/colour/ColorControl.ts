@@ -5,6 +5,7 @@ import { isDemo } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { I18n } from '../../core/I18n';
+import { isSameRecord } from '../../core/keepSame';
 import { DeviceFunctionByPidCidUtil as is } from '../../core/products/DeviceFunctionByPidCidUtil';
 import { duvScale, whiteScale } from '../../core/products/whiteLight';
 import type { Routes } from '../../core/screen/routes';
@@ -24,9 +25,9 @@ import { type Reading, readLamp } from './reading';
 import { SceneRecallUtil } from './SceneRecallUtil';
 import {
   hasNamedModes,
-  NAMED_MODE_DUV_STEP,
   NAMED_MODE_LEVEL,
   type NamedMode,
+  namedModeLight,
   namedModes,
   nameMode,
   sceneModes,
@@ -47,14 +48,14 @@ type ColorControlState = {
   isHsl: boolean;
   isCtl: boolean;
   onOff: boolean;
-  /** Percent; missing until the lamp has told it. */
+  // The light, as the lamp takes it: what it told last, or was told since. Each is missing until it is known.
+  /** Percent. */
   level?: number;
-  /** Colour temperature and delta-uv, as this kind of lamp counts them. */
-  temperature: number;
-  deltaUv: number;
-  /** Number of the colour point in use; 0 for none. */
+  white?: White;
+  hsl?: Hsl;
+  /** Number of the colour point that is in use instead of the delta-uv; 0 for none. */
   point: number;
-  hsl: Hsl;
+  /** It shows `hsl`, and not `white`. */
   isColoured: boolean;
   /** What was started here and not set otherwise since: the place of a loop among its buttons, or a mode's number. */
   loop?: number;
@@ -80,10 +81,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
     isHsl: this.params.isHsl,
     isCtl: false,
     onOff: false,
-    temperature: 0,
-    deltaUv: 0,
     point: 0,
-    hsl: { h: 0, s: FULL, l: FULL },
     isColoured: false,
     sunSlot: FIRST_SLOT,
     isProfessional: false,
@@ -99,8 +97,8 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   private readonly isSensorEditor = this.params.router === 'EditW7Sensor';
   private rows: readonly ControlRow[] = [];
   private devices: readonly string[] = [];
-  /** What the lamp showed last or was told last: it goes back to the caller. */
-  private light: Partial<LampLight> = {};
+  /** Since the user has touched a control: what the lamp had told by then, until it tells something else. */
+  private told?: Reading;
   private stopWaiting?: () => void;
   /** The product that a device has been turned into; its reports name the one that it was made as. */
   private turnedInto?: number;
@@ -111,7 +109,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
     this.listen(appEvents, 'get_pwm_pid', reply => {
       if (this.params.isGroup || sourceAddress(reply) !== this.params.controlId) return;
       this.turnedInto = reply.pid;
-      this.follow();
+      this.show({ pid: reply.pid });
     });
     if (this.isSensorEditor) {
       this.listen(meshEvents, 'onSensorMotionStepSettingChanged', reply => this.followSensor(reply));
@@ -140,11 +138,33 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
     return lampAt(this.target);
   }
 
+  /** As this kind of lamp counts it. */
+  get temperature(): number | undefined {
+    const { white } = this.state;
+    return white && this.shownTemperature(white.temperature);
+  }
+
+  /** As this kind of lamp counts it. */
+  get deltaUv(): number | undefined {
+    const { white, pid, cid } = this.state;
+    return white && duvScale(pid, cid)?.fromLamp(white.deltaUv);
+  }
+
+  /** As callers store it. */
+  private get light(): Partial<LampLight> {
+    const { level, white, hsl, point, isColoured } = this.state;
+    if (isColoured) return { level, hue: hsl?.h, saturation: hsl?.s, temperature: -1, deltaUv: 0 };
+    if (!white) return hsl ? { level, hue: -1, temperature: -1 } : { level };
+    const deltaUv = (point ? pointCode(point) : white.deltaUv) & FULL;
+    return { level, hue: -1, saturation: hsl?.s, temperature: white.temperature, deltaUv };
+  }
+
   /** Goes on with another unit of the device, or with all of them. */
   protected aimAt(unitIndex: number) {
     this.target = { ...this.target, unitIndex };
     this.stopWaiting?.();
     this.stopWaiting = undefined;
+    this.told = undefined;
     this.follow();
     this.redraw();
   }
@@ -153,13 +173,16 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
 
   private follow() {
     const lamp = readLamp(this.rows, this.target);
-    if (!lamp || this.stopWaiting) return;
+    // The lists come with every change of any lamp: only news of this one counts more than the user's choice.
+    if (!lamp || (this.told && isSameRecord(this.told, lamp))) return;
+    this.told = undefined;
+    if (this.stopWaiting) return;
     this.devices = lamp.devices;
     this.askMore(lamp);
-    const kind = { pid: this.turnedInto ?? lamp.pid, cid: lamp.cid, isHsl: lamp.isHsl, isCtl: lamp.isCtl };
-    if (!this.isSensorEditor) return this.showLight(kind, lamp);
-    this.show(kind);
-    if (!this.hasSensorAnswered) this.askSensor();
+    const pid = this.turnedInto ?? lamp.pid;
+    const { cid, isHsl, isCtl } = lamp;
+    this.show({ pid, cid, isHsl, isCtl, ...(!this.isSensorEditor && this.lightOf(lamp, is.isVestrel(pid, cid))) });
+    if (this.isSensorEditor && !this.hasSensorAnswered) this.askSensor();
   }
 
   /** Asks for what the list of units doesn't tell. */
@@ -169,33 +192,25 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
     MeshUtil.getPwm5Pid(String(this.params.controlId));
   }
 
-  private showLight(kind: Pick<ColorControlState, 'pid' | 'cid' | 'isHsl' | 'isCtl'>, lamp: Reading) {
-    const { pid, cid } = kind;
-    const { onOff, level, isColoured, hue, saturation, temperature, deltaUv } = lamp;
-    const duv = duvScale(pid, cid);
-    const point = is.isVestrel(pid, cid) ? pointOf(deltaUv) : 0;
-    this.show({
-      ...kind,
+  private lightOf(lamp: Reading, hasPoints: boolean): Partial<ColorControlState> {
+    const { onOff, level, isColoured, isCtl, hue, saturation, lightness, temperature, deltaUv } = lamp;
+    const { white, sunSlot: slot } = this.state;
+    // The demo home keeps less of a colour than was chosen here.
+    if (isDemo() && white) return { onOff, level };
+    const point = hasPoints ? pointOf(deltaUv) : 0;
+    return {
       onOff,
       level,
       isColoured,
-      hsl: { h: hue, s: saturation, l: lamp.lightness },
-      temperature: this.shownTemperature(temperature, kind),
-      deltaUv: duv && !point ? duv.fromLamp(deltaUv) : this.state.deltaUv,
+      hsl: { h: hue, s: saturation, l: lightness },
+      white: isCtl ? { temperature, deltaUv: point ? (white?.deltaUv ?? 0) : deltaUv } : undefined,
       point,
-      sunSlot: sunSlot(BleUtil.zqLevel2Percent(temperature), this.state.sunSlot),
-    });
-    this.light = {
-      level,
-      hue: isColoured ? hue : -1,
-      saturation,
-      temperature: lamp.isCtl && !isColoured ? temperature : -1,
-      deltaUv,
+      sunSlot: sunSlot(BleUtil.zqLevel2Percent(temperature), slot),
     };
   }
 
-  protected shownTemperature(raw: number, { pid, cid }: Pick<Reading, 'pid' | 'cid'>) {
-    return whiteScale(pid, cid).fromLamp(raw);
+  protected shownTemperature(raw: number) {
+    return whiteScale(this.state.pid, this.state.cid).fromLamp(raw);
   }
 
   /** Takes over what is new, so that a repeated report draws nothing. */
@@ -221,15 +236,13 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
     const isWhite = funcion === constant.ZQ_PROFILE_FUNCTION_ID_CTL;
     const isColoured =
       funcion === constant.ZQ_PROFILE_FUNCTION_ID_HSL || funcion === constant.ZQ_PROFILE_FUNCTION_ID_HSL1;
-    const { pid, cid } = this.state;
     this.show({
       onOff: true,
       level,
       isColoured,
-      ...(isWhite && { temperature: whiteScale(pid, cid).fromLamp(step1Para1) }),
+      ...(isWhite && { white: { temperature: step1Para1, deltaUv: constant.DELTA_UV } }),
       ...(isColoured && { hsl: { h: step1Para1, s: FULL, l: reply.step1Level } }),
     });
-    this.light = { level, hue: isColoured ? step1Para1 : -1, temperature: isWhite ? step1Para1 : -1 };
   }
 
   // What the lamp is told. `type` is MOVING while a finger holds the value, and FINAL for the last one.
@@ -237,51 +250,51 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   /** Until it has settled, the lamp reports values from on the way, which would pull the sliders back. */
   protected touched() {
     this.stopWaiting?.();
-    const followAgain = () => {
-      this.stopWaiting = undefined;
-      this.follow();
-    };
-    // The demo home keeps less of a colour than this screen, and nobody else changes its lamps.
-    this.stopWaiting = isDemo() ? () => {} : this.after(SETTLED, followAgain);
     // The user's choice counts now, and not what a sensor still has to answer.
     this.hasSensorAnswered = true;
+    // The demo home has changed before the command returns.
+    if (isDemo()) return;
+    this.told = readLamp(this.rows, this.target);
+    this.stopWaiting = this.after(SETTLED, () => {
+      this.stopWaiting = undefined;
+      this.follow();
+    });
   }
 
-  /** Shows what the lamp is told, and keeps it for the caller. */
-  protected take(state: Partial<ColorControlState>, light: Partial<LampLight>) {
-    this.setState({ ...NONE_STARTED, ...state });
-    this.light = { ...this.light, ...light };
+  /** Shows what the lamp is told. */
+  protected take(light: Partial<ColorControlState>) {
+    this.setState({ ...NONE_STARTED, ...light });
   }
 
   turn(onOff: boolean) {
     this.lamp.onOff(onOff);
-    this.setState({ ...NONE_STARTED, onOff });
+    this.take({ onOff });
   }
 
   setLevel(level: number, type: number) {
     this.touched();
     this.lamp.level(level, type);
-    this.take({ level, onOff: level > 0 }, { level });
+    this.take({ level, onOff: level > 0 });
   }
 
-  private sendWhite(white: White, type: number, state: Partial<ColorControlState>) {
+  /** `more` says what else is shown by it. `fades`: while it moves, the light follows gently. */
+  private sendWhite(white: White, type: number, more: Partial<ColorControlState> = {}, fades = false) {
     const { level = 0 } = this.state;
     this.touched();
-    this.lamp.white(level, white, type);
-    const deltaUv = white.deltaUv & FULL;
-    this.take({ ...state, onOff: level > 0, isColoured: false }, { temperature: white.temperature, deltaUv, hue: -1 });
+    this.lamp.white(level, white, type, fades);
+    this.take({ onOff: level > 0, isColoured: false, white, point: 0, ...more });
   }
 
-  setTemperature(temperature: number, type: number) {
+  setTemperature(temperature: number, type: number, fades?: boolean) {
     const { pid, cid } = this.state;
     // Lamps that reach all of the plane begin on the line of white light again.
-    const deltaUv = is.isVestrel(pid, cid) ? 0 : this.state.deltaUv;
-    this.sendWhite(whiteOf(pid, cid, temperature, deltaUv), type, { temperature, deltaUv, point: 0 });
+    const deltaUv = is.isVestrel(pid, cid) ? 0 : this.deltaUv;
+    this.sendWhite(whiteOf(pid, cid, temperature, deltaUv), type, {}, fades);
   }
 
   setDeltaUv(deltaUv: number, type: number) {
-    const { pid, cid, temperature } = this.state;
-    this.sendWhite(whiteOf(pid, cid, temperature, deltaUv), type, { deltaUv, point: 0 });
+    const { pid, cid } = this.state;
+    this.sendWhite(whiteOf(pid, cid, this.temperature, deltaUv), type);
   }
 
   chooseDeltaUv(step: number) {
@@ -290,18 +303,14 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
 
   choosePoint(point: number) {
     if (!isInMesh()) return;
-    const { pid, cid, temperature } = this.state;
-    const white = { temperature: whiteScale(pid, cid).toLamp(temperature), deltaUv: pointCode(point) };
-    this.sendWhite(white, FINAL, { point });
+    const { pid, cid } = this.state;
+    const white = whiteOf(pid, cid, this.temperature, this.deltaUv);
+    this.sendWhite({ ...white, deltaUv: pointCode(point) }, FINAL, { white, point });
   }
 
   setSunSlot(slot: number, type: number) {
-    const temperature = BleUtil.percent2Level(sunPercent(slot)) & FULL;
-    const { pid, cid } = this.state;
-    this.sendWhite({ temperature, deltaUv: constant.DELTA_UV }, type, {
-      sunSlot: slot,
-      temperature: whiteScale(pid, cid).fromLamp(temperature),
-    });
+    const temperature = BleUtil.percent2Level(sunPercent(slot));
+    this.sendWhite({ temperature, deltaUv: constant.DELTA_UV }, type, { sunSlot: slot }, true);
   }
 
   setColour(colour: Hsl, type: number) {
@@ -309,10 +318,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
     const hsl = { h: Math.trunc(colour.h), s: Math.trunc(colour.s), l: colour.l & FULL };
     this.lamp.colour(hsl, type);
     const level = BleUtil.zqLevel2Percent(hsl.l);
-    this.take(
-      { level, onOff: level > 0, hsl, isColoured: true },
-      { level, hue: hsl.h, saturation: hsl.s, temperature: -1 },
-    );
+    this.take({ level, onOff: level > 0, hsl, isColoured: true });
   }
 
   startLoop({ mode, kind }: Loop) {
@@ -347,16 +353,8 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   }
 
   playNamedMode(key: number) {
-    const { pid, cid } = this.state;
-    const white = {
-      temperature: BleUtil.fyrdalTxt2Tem(key),
-      deltaUv: BleUtil.fyrdalTxt2DeltaUv(NAMED_MODE_DUV_STEP),
-    };
-    this.take({ level: NAMED_MODE_LEVEL, onOff: true }, { level: NAMED_MODE_LEVEL });
-    this.sendWhite(white, FINAL, {
-      temperature: whiteScale(pid, cid).fromLamp(white.temperature),
-      deltaUv: NAMED_MODE_DUV_STEP,
-    });
+    this.take({ level: NAMED_MODE_LEVEL });
+    this.sendWhite(namedModeLight(key), FINAL);
   }
 
   rename(name: string) {
@@ -393,7 +391,8 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
 
   openColorPick(tabIndex: number) {
     const { controlId, unitIndex, isGroup } = this.params;
-    const { onOff, level = 0, temperature, deltaUv, pid, cid } = this.state;
+    const { temperature = 0, deltaUv = 0 } = this;
+    const { onOff, level = 0, pid, cid } = this.state;
     this.navigation.navigate('ColorPick', {
       controlId,
       unitIndex,

@@ -11,9 +11,9 @@ import { ZiRuzUdi } from '../../platform/mesh';
 /** White light as the lamp takes it, 16 bits each. */
 export type White = { temperature: number; deltaUv: number };
 
-/** White light from what this kind of lamp counts. */
-export const whiteOf = (pid: number, cid: number, temperature: number, deltaUv: number): White => ({
-  temperature: whiteScale(pid, cid).toLamp(temperature),
+/** White light from what this kind of lamp counts; 0 for what isn't known. */
+export const whiteOf = (pid: number, cid: number, temperature?: number, deltaUv = 0): White => ({
+  temperature: temperature === undefined ? 0 : whiteScale(pid, cid).toLamp(temperature),
   deltaUv: duvScale(pid, cid)?.toLamp(deltaUv) ?? constant.DELTA_UV,
 });
 
@@ -32,8 +32,8 @@ export function lampAt({ controlId, unitIndex, isGroup }: Target) {
     ? {
         onOff: (on: boolean) => MeshUtil.onOffGroup(controlId, on),
         level: (percent: number, type: number) => MeshUtil.levelGroup(controlId, percent, type),
-        white: (percent: number, { temperature, deltaUv }: White, type: number) =>
-          MeshUtil.temperatureGroupFyrDal(controlId, percent, temperature, deltaUv, type),
+        white: (percent: number, { temperature, deltaUv }: White, type: number, fades?: boolean) =>
+          MeshUtil.temperatureGroupFyrDal(controlId, percent, temperature, deltaUv, type, fades),
         warmth: (percent: number, warmth: number, type: number) =>
           MeshUtil.temperatureGroup(controlId, percent, warmth, type),
         colour: ({ h, s, l }: Hsl, type: number) => MeshUtil.hSLGroupByVestrel(controlId, l, h, s, type),
@@ -50,8 +50,8 @@ export function lampAt({ controlId, unitIndex, isGroup }: Target) {
     : {
         onOff: (on: boolean) => MeshUtil.onOff(btAddr, unitIndex, on),
         level: (percent: number, type: number) => MeshUtil.level(btAddr, unitIndex, percent, type),
-        white: (percent: number, { temperature, deltaUv }: White, type: number) =>
-          MeshUtil.temperatureFyrDal(btAddr, unitIndex, percent, temperature, deltaUv, type),
+        white: (percent: number, { temperature, deltaUv }: White, type: number, fades?: boolean) =>
+          MeshUtil.temperatureFyrDal(btAddr, unitIndex, percent, temperature, deltaUv, type, fades),
         warmth: (percent: number, warmth: number, type: number) =>
           MeshUtil.temperature(btAddr, unitIndex, percent, warmth, type),
         colour: ({ h, s, l }: Hsl, type: number) => MeshUtil.hSLByVestrel(btAddr, unitIndex, l, h, s, type),

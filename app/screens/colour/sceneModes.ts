@@ -42,7 +42,17 @@ const names: readonly (readonly [key: number, name: string])[] = [
 ];
 
 export const NAMED_MODE_LEVEL = 100;
-export const NAMED_MODE_DUV_STEP = 3;
+
+export const namedModeLight = (key: number): White => ({
+  temperature: BleUtil.fyrdalTxt2Tem(key),
+  deltaUv: BleUtil.fyrdalTxt2DeltaUv(3),
+});
+
+/** The mode whose light this is, within what a lamp rounds. */
+export function modeOfLight({ temperature, deltaUv }: White): number | undefined {
+  const key = BleUtil.fyrdalTem2Txt(temperature);
+  return BleUtil.fyrdalDeltaUv2Txt(deltaUv) === 3 ? key : undefined;
+}
 
 export function namedModes(): NamedMode[] {
   const given = new Map(fyrdalModeNames.read()?.data.map(({ key, name }) => [key, name]));

@@ -12,6 +12,7 @@ import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { CurtainIconUtil } from '../../../core/theme/CurtainIconUtil';
 import { drawCurtain, stopCurtain } from '../../../devices/curtainControl';
+import { toLevel } from '../../../mesh/sending';
 import type { ColorControl } from '../../../screens/colour/ColorControl';
 import { FINAL } from '../../../screens/colour/lamp';
 import {
@@ -87,15 +88,17 @@ function Standard(lamp: Lamp) {
       {state.isHsl && (
         <Card title={I18n.t('color_adjust')}>
           <HueRingPicker
-            hue={toDegrees(state.hsl.h)}
+            hue={toDegrees(state.hsl?.h ?? 0)}
             isIdle={isColourIdle(state)}
-            onChange={(hue, type) => screen.setColour(atLevel(state, { hue, saturation: 100 }), type)}
+            onChange={(hue, type) =>
+              screen.setColour({ ...atLevel(state, { hue, saturation: 100 }), l: toLevel(state.level ?? 0) }, type)
+            }
           />
         </Card>
       )}
       {(screen.params.isGroup || hasWhiteLight(state)) && (
         <Card title={I18n.t('temperature_adjust')}>
-          <WhitePanel {...lamp} />
+          <WhitePanel {...lamp} fades />
         </Card>
       )}
       <LevelCard {...lamp} />

@@ -12,7 +12,7 @@ import { fineDuv } from '../../../core/products/whiteLight';
 import type { ColorControl } from '../ColorControl';
 import { FINAL, MOVING } from '../lamp';
 import { ModesCard, SceneMemberCard } from './modes';
-import { DuvPanel, HuePanel, LevelCard, PointsCard, PowerCard, WheelPanel, WhitePanel } from './panels';
+import { DuvPanel, HuePanel, LevelCard, PointsCard, PowerCard, RED, WheelPanel, WhitePanel } from './panels';
 
 type Props = ViewOf<ColorControl>;
 
@@ -58,14 +58,14 @@ export function ProfessionalTabs({ tab, onTab, ...view }: Props & { tab: number;
 }
 
 function White(view: Props) {
-  const { screen, state } = view;
+  const { screen } = view;
   return (
     <>
       <Card title={I18n.t('temperature_adjust')}>
         <View style={styles.plot}>
           <BlackBodyPicker
             label={I18n.t('temperature_adjust')}
-            value={state.temperature}
+            value={screen.temperature ?? 0}
             onMove={cct => screen.setTemperature(cct, MOVING)}
             onRelease={cct => screen.setTemperature(cct, FINAL)}
           />
@@ -91,7 +91,7 @@ function Colour(view: Props) {
 }
 
 /** A lightness of 0 or 100 % is that of a lamp whose level was set apart: the hue hasn't turned black or white. */
-const onPlane = ({ h, s, l }: Hsl): Hsl => ({ h, s, l: s > 0 && (l === 0 || l === 65535) ? 32767 : l });
+const onPlane = ({ h, s, l } = RED): Hsl => ({ h, s, l: s > 0 && (l === 0 || l === 65535) ? 32767 : l });
 
 function Plane({ screen, state }: Props) {
   return (

@@ -10,7 +10,7 @@ import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceF
 import { skyScenes } from '../../../core/products/skyScenes';
 import type { ColorControl } from '../ColorControl';
 import { loopsOf } from '../loops';
-import { hasNamedModes, NAMED_MODE_DUV_STEP, NAMED_MODE_LEVEL, sceneModes } from '../sceneModes';
+import { hasNamedModes, modeOfLight, NAMED_MODE_LEVEL, sceneModes } from '../sceneModes';
 
 type Props = ViewOf<ColorControl>;
 
@@ -57,12 +57,12 @@ const SceneModes = ({ screen, state }: Props) => (
 );
 
 function NamedModes({ screen, state }: Props) {
-  const { level, temperature, deltaUv, namedModes, renamed } = state;
-  const isLit = level === NAMED_MODE_LEVEL && deltaUv === NAMED_MODE_DUV_STEP;
+  const { level, white, namedModes, renamed } = state;
+  const shown = white && level === NAMED_MODE_LEVEL ? modeOfLight(white) : undefined;
   return (
     <Card title={I18n.t('mode')}>
       <ChoiceGrid
-        choices={namedModes.map(mode => ({ ...mode, isChecked: isLit && mode.key === temperature }))}
+        choices={namedModes.map(mode => ({ ...mode, isChecked: mode.key === shown }))}
         columns={4}
         onPress={key => screen.playNamedMode(key)}
         onLongPress={key => screen.setState({ renamed: namedModes.find(mode => mode.key === key) })}

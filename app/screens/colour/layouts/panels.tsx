@@ -21,16 +21,18 @@ import { DuvSlider, HueSlider, LevelSlider, WhiteSlider } from '../sliders';
 
 type Props = ViewOf<ColorControl>;
 
+const FULL = 65535;
+
 /** The colour of the lamp's light; nothing while it is off. */
-function lightOf({ onOff, isCtl, isColoured, hsl, temperature, pid, cid }: Props['state']) {
+function lightOf({ onOff, isCtl, isColoured, hsl, white, pid, cid }: Props['state']) {
   if (!onOff) return undefined;
   return lampColour({
     isHsl: isColoured,
     isCtl,
     functionId: isColoured ? constant.ZQ_PROFILE_FUNCTION_ID_HSL : constant.ZQ_PROFILE_FUNCTION_ID_CTL,
-    hue: hsl.h,
-    saturation: hsl.s,
-    temperature: whiteScale(pid, cid).toLamp(temperature),
+    hue: hsl?.h ?? 0,
+    saturation: hsl?.s ?? FULL,
+    temperature: white?.temperature ?? 0,
     pid,
     cid,
   });
@@ -38,10 +40,13 @@ function lightOf({ onOff, isCtl, isColoured, hsl, temperature, pid, cid }: Props
 
 /** The lamp, lit as it is. */
 export function PowerCard({ screen, state }: Props) {
-  const { onOff, level, isCtl, isColoured, temperature, pid, cid } = state;
+  const { onOff, level, isCtl, isColoured, pid, cid } = state;
+  const { temperature } = screen;
   const values = [
     `${I18n.t('level')} ${percentText(level)}`,
-    ...(isCtl && !isColoured ? [`${I18n.t('temperature')} ${whiteScale(pid, cid).format(temperature)}`] : []),
+    ...(isCtl && !isColoured && temperature !== undefined
+      ? [`${I18n.t('temperature')} ${whiteScale(pid, cid).format(temperature)}`]
+      : []),
   ];
   return (
     <Card>
@@ -73,22 +78,25 @@ export function LevelCard({ screen, state }: Props) {
 export const isColourIdle = ({ isColoured, loop }: Props['state']) => !isColoured || loop !== undefined;
 const isWhiteIdle = ({ isColoured, loop }: Props['state']) => isColoured || loop !== undefined;
 
-/** Before the lamp has told its level, the others are mere guesses. */
-const known = ({ level }: Props['state'], value: number) => (level === undefined ? undefined : value);
+type WhiteProps = Props & {
+  mirrored?: boolean;
+  /** The light follows the slider gently. */
+  fades?: boolean;
+};
 
-export const WhitePanel = ({ screen, state, mirrored }: Props & { mirrored?: boolean }) => (
+export const WhitePanel = ({ screen, state, mirrored, fades }: WhiteProps) => (
   <WhiteSlider
-    value={known(state, state.temperature)}
+    value={screen.temperature}
     scale={whiteScale(state.pid, state.cid)}
     isIdle={isWhiteIdle(state)}
     mirrored={mirrored}
-    onChange={(temperature, type) => screen.setTemperature(temperature, type)}
+    onChange={(temperature, type) => screen.setTemperature(temperature, type, fades)}
   />
 );
 
 export const DuvPanel = ({ screen, state, duv }: Props & { duv: DuvScale }) => (
   <DuvSlider
-    value={known(state, state.deltaUv)}
+    value={screen.deltaUv}
     isIdle={isWhiteIdle(state)}
     scale={duv}
     onChange={(deltaUv, type) => screen.setDeltaUv(deltaUv, type)}
@@ -96,11 +104,11 @@ export const DuvPanel = ({ screen, state, duv }: Props & { duv: DuvScale }) => (
 );
 
 /** The steps of a desk lamp by their names. */
-export const DuvPresetsCard = ({ screen, state, presets }: Props & { presets: readonly string[] }) => (
+export const DuvPresetsCard = ({ screen, presets }: Props & { presets: readonly string[] }) => (
   <Card title={I18n.t('color_point')}>
     <ChoiceGrid
       columns={presets.length}
-      choices={presets.map((name, index) => ({ key: index + 1, name, isChecked: index + 1 === state.deltaUv }))}
+      choices={presets.map((name, index) => ({ key: index + 1, name, isChecked: index + 1 === screen.deltaUv }))}
       onPress={step => screen.chooseDeltaUv(step)}
     />
   </Card>
@@ -108,7 +116,7 @@ export const DuvPresetsCard = ({ screen, state, presets }: Props & { presets: re
 
 /** The numbered colours near the present white. */
 export function PointsCard({ screen, state }: Props) {
-  const points = colourPoints(state.temperature);
+  const points = colourPoints(screen.temperature ?? 0);
   if (points.length === 0) return null;
   return (
     <Card title={I18n.t('color_point')}>
@@ -126,7 +134,6 @@ export function PointsCard({ screen, state }: Props) {
   );
 }
 
-const FULL = 65535;
 export const toDegrees = (hue16: number) => Math.round((hue16 / FULL) * 360);
 
 /** A colour at the level that the lamp has. */
@@ -136,7 +143,10 @@ export const atLevel = ({ level = 0 }: Props['state'], { hue, saturation }: Whee
   l: BleUtil.percent2Level(level),
 });
 
-const onWheel = ({ h, s }: Hsl): WheelColour => ({ hue: toDegrees(h), saturation: BleUtil.level2Percent(s) });
+/** Until a colour is known the pickers begin at red. */
+export const RED: Hsl = { h: 0, s: FULL, l: FULL };
+
+const onWheel = ({ h, s } = RED): WheelColour => ({ hue: toDegrees(h), saturation: BleUtil.level2Percent(s) });
 
 export const WheelPanel = ({ screen, state }: Props) => (
   <View style={styles.wheel}>
@@ -155,7 +165,7 @@ export function HuePanel({ screen, state, staysPale }: Props & { staysPale?: boo
   const { saturation } = onWheel(state.hsl);
   return (
     <HueSlider
-      value={known(state, toDegrees(state.hsl.h))}
+      value={state.hsl && toDegrees(state.hsl.h)}
       isIdle={isColourIdle(state)}
       onChange={(hue, type) =>
         screen.setColour(atLevel(state, { hue, saturation: staysPale ? saturation : 100 }), type)

@@ -79,5 +79,5 @@ test('a step of colour temperature and a preset read back as themselves', async 
   screen.chooseDeltaUv(4);
   screen.end();
   await settle(3000);
-  expect(open('Drawing lamp', 191).state).toMatchObject({ temperature: 2, deltaUv: 4 });
+  expect(open('Drawing lamp', 191)).toMatchObject({ temperature: 2, deltaUv: 4 });
 });

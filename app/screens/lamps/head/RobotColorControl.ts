@@ -16,7 +16,7 @@ import type { Reading } from '../../colour/reading';
 import { hearDevice } from '../../common/reading/hearDevice';
 import { type HeadValue, headValues, KELVIN_STEP } from './headValues';
 
-const { UNIT0, ROBOT_CID } = constant;
+const { DELTA_UV, UNIT0, ROBOT_CID } = constant;
 
 type Angles = { [Name in Motor]?: number };
 
@@ -66,8 +66,8 @@ export class RobotColorControl extends ColorControl {
 
   /** Without those that the head hasn't told. */
   get values(): { [Name in HeadValue]?: number } {
-    const { level, temperature } = this.state;
-    return level === undefined ? this.angles : { level, temperature, ...this.angles };
+    const { level } = this.state;
+    return level === undefined ? this.angles : { level, temperature: this.temperature, ...this.angles };
   }
 
   /** Motors are told only where they are to stop. */
@@ -83,7 +83,7 @@ export class RobotColorControl extends ColorControl {
     this.touched();
     this.lamp.warmth(level, (100 * (kelvin - warmest)) / (coldest - warmest), type);
     const temperature = Math.round(BleUtil.percentToLevelRobot(kelvin / KELVIN_STEP));
-    this.take({ level, onOff: level > 0, temperature: kelvin }, { level, temperature, hue: -1 });
+    this.take({ level, onOff: level > 0, isColoured: false, white: { temperature, deltaUv: DELTA_UV } });
   }
 
   private move(motor: Motor, degrees: number) {
@@ -107,8 +107,9 @@ export class RobotColorControl extends ColorControl {
   };
 
   copy = () => {
-    const { level, temperature } = this.state;
-    if (level !== undefined) robotPreset.write({ level, temperature: temperature / KELVIN_STEP, ...this.angles });
+    const { level, temperature } = this.values;
+    if (level === undefined || temperature === undefined) return;
+    robotPreset.write({ level, temperature: temperature / KELVIN_STEP, ...this.angles });
   };
 
   paste = () => {

@@ -154,7 +154,8 @@ export function switchRoom(units: readonly DeviceUnit[], roomId: number): UnitRo
   });
 }
 
-function wholeHome(kind: UnitKind) {
+/** "All devices" of a kind. */
+export function wholeHome(kind: UnitKind) {
   if (kind === constant.CURTAIN_TYPE) return constant.LIGHT_GROUP_NUM;
   return kind === SENSOR_TYPE ? constant.CURTAIN_GROUP_NUM : 0;
 }

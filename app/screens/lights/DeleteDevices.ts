@@ -2,6 +2,7 @@ import { constant } from '../../core/constant';
 import { isDemo } from '../../core/constant/modes';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import type { UnitKind } from '../../core/home/homeTypes';
+import { groupsIn } from '../../core/home/rooms';
 import { I18n } from '../../core/I18n';
 import type { Routes } from '../../core/screen/routes';
 import { Screen } from '../../core/screen/Screen';
@@ -9,7 +10,7 @@ import { toastShort } from '../../core/screen/ToastUtil';
 import { hasOwnRecord, unitRows } from '../common/rooms/roomList';
 import type { ChooserTable } from '../common/targets/chooserTable';
 import { TargetChooser } from '../common/targets/TargetChooser';
-import { reportedUnits, wholeHomeOf } from '../common/targets/targets';
+import { reportedUnits } from '../common/targets/targets';
 import { removeDevices } from '../common/writes/removeDevices';
 import { waitFor } from '../common/writes/waitFor';
 
@@ -20,7 +21,7 @@ const addressOf = ({ controlId }: ControlRow) => String(controlId);
 /** The loads of a panel can only be deleted with it, and the units of a device all go together. */
 const choiceOf = (kind: UnitKind): ChooserTable => ({
   kinds: [kind],
-  units: net => (isDemo() ? reportedUnits(net) : unitRows(net, wholeHomeOf(kind))),
+  units: net => (isDemo() ? reportedUnits(net) : unitRows(net, groupsIn(kind, 0)[0])),
   offers: unit => unit.apperanceType === kind && !(kind === constant.LIGHT_TYPE && hasOwnRecord(unit)),
   folds: () => false,
   allTick: 'rows',

@@ -5,6 +5,7 @@ import { isWholeHome } from '../../core/home/rooms';
 import { unitKey } from '../../core/home/unitKey';
 import { byKey } from '../../core/indexed';
 import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
+import { wholeHome } from '../../mesh/units/units';
 import { captured, type GivenTarget, type LiveRow, lightOf } from '../common/live/liveRows';
 import {
   absentUnits,
@@ -14,7 +15,6 @@ import {
   isUnitRef,
   roomKindOf,
   targetKey,
-  wholeHomeOf,
 } from '../common/targets/targets';
 
 /** The blades of a curtain are a second unit, and a member of their own. */
@@ -59,7 +59,7 @@ function spread(net: NetEntry, member: GivenTarget): GivenTarget[] {
   const id = Number(member.controlId);
   if (isUnitRef(member) || !isWholeHome(id)) return [member];
   return foldGroups(net, controlUnits(net))
-    .filter(row => wholeHomeOf(roomKindOf(row)) === id)
+    .filter(row => wholeHome(roomKindOf(row)) === id)
     .map(({ controlId, index }) => ({ ...member, controlId, index }));
 }
 

@@ -137,6 +137,22 @@ describe('ticks', () => {
   });
 });
 
+test('where lamps and curtains share rooms, a choice of curtains reaches no lamp', () => {
+  constant.IS_THEME_COMMERCE = true;
+  report(Object.values(units).map(unit => (unit.name === 'Shelf' ? { ...unit, apperanceType: 'curtain' } : unit)));
+  const { chooser, press } = open({ kinds: ['curtain'], roomTick: 'target', allTick: 'apart' });
+  const targets = () => chooser.targets.map(({ controlId }) => controlId);
+  press('All devices');
+  expect(targets()).toEqual([constant.LIGHT_GROUP_NUM, units.Shelf.controlId]);
+  press('All devices', 'Living room');
+  expect(targets()).toEqual([units.Shelf.controlId]);
+
+  const scene = open({ kinds: ['light', 'curtain'], inOneList: true, allTick: 'target' }).chooser;
+  scene.toggleAll(scene.shownLists[1]);
+  expect(namesOf(scene.chosen)).toEqual(['Shelf', 'Blind']);
+  constant.IS_THEME_COMMERCE = false;
+});
+
 test('refusals and limits are told', () => {
   const { chooser, press } = open({
     refuses: ({ isGroup }) => isGroup && 'toast21',

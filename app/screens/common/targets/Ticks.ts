@@ -52,7 +52,7 @@ export class Ticks {
 
   hasSection({ room, rows }: Section, list: KindList) {
     if (this.has(room) || this.isAllTaken(list)) return true;
-    return this.roomTick === 'rows' && rows.length > 0 && rows.every(row => this.hasRow(row, list));
+    return (!room || this.roomTick === 'rows') && rows.length > 0 && rows.every(row => this.hasRow(row, list));
   }
 
   hasAll(list: KindList) {
@@ -107,7 +107,7 @@ export class Ticks {
 
   setSection(section: Section, list: KindList, isOn: boolean) {
     if (!isOn) this.splitAll(list);
-    this.clearSingleRows(list, section);
+    if (section.room) this.clearSingleRows(list, section);
     this.markSection(section, isOn);
   }
 
@@ -129,7 +129,7 @@ export class Ticks {
 
   /** The same in as few targets as can be: the whole home, rooms, and the rows that none of them stands for. */
   targets(list: KindList): ControlRow[] {
-    const all = list.all && this.has(list.all) ? [list.all] : [];
+    const all = this.has(list.all) ? [...list.allTargets] : [];
     if (this.isAllTaken(list)) return all;
     const rest = list.sections.flatMap(section => {
       const room = section.room && this.hasSection(section, list) ? [section.room] : [];
@@ -137,6 +137,6 @@ export class Ticks {
       const isSingle = (row: ControlRow) => this.keys.has(this.keyOf(row)) && this.roomsOver(row).length === 0;
       return [...room, ...section.rows.filter(isSingle)];
     });
-    return [...all, ...(this.table.inEachRoom ? distinct(rest) : rest)];
+    return distinct([...all, ...rest]);
   }
 }

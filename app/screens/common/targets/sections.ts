@@ -4,24 +4,18 @@ import type { NetEntry, UnitKind } from '../../../core/home/homeTypes';
 import { isWholeHome } from '../../../core/home/rooms';
 import { unitKey } from '../../../core/home/unitKey';
 import { I18n } from '../../../core/I18n';
+import { wholeHome } from '../../../mesh/units/units';
 import { type ChooserTable, HOMELESS, roomsById } from './chooserTable';
-import {
-  absentUnits,
-  controlUnits,
-  foldGroups,
-  idKey,
-  isUserGroup,
-  panelLoads,
-  roomKindOf,
-  roomRow,
-  wholeHomeOf,
-} from './targets';
+import { absentUnits, controlUnits, foldGroups, idKey, isUserGroup, panelLoads, roomKindOf, roomRow } from './targets';
 
 export type Section = {
   /** Tells it from the others of its list. */
   id: string;
   name?: string;
-  /** The room as a target; the rows without a room and the parts of a flat list have none. */
+  /**
+   * The room as a target; the rows without a room and the parts of a flat list have none. Nor have curtains in a room of
+   * lamps, where the commerce edition puts them: the lamps would go with them.
+   */
   room?: ControlRow;
   /** Its heading can be ticked. */
   hasTick: boolean;
@@ -33,6 +27,8 @@ export type KindList = {
   kind: UnitKind;
   /** The whole home as a target, where the chooser has "All devices" and there is anything in it. */
   all?: ControlRow;
+  /** What that target takes: itself, and whatever of its kind it doesn't reach. */
+  allTargets: readonly ControlRow[];
   sections: readonly Section[];
   /** The rows that no section holds. */
   unlisted: readonly ControlRow[];
@@ -47,6 +43,10 @@ type Kept = {
   /** What was given by name: also when it is in a group or in no room. */
   named: ReadonlySet<string>;
 };
+
+const { CURTAIN_TYPE } = constant;
+
+const isAmongLamps = (roomId: number) => roomId < constant.LIGHT_GROUP_NUM;
 
 const isOutOfRooms = ({ group }: ControlRow) => group.every(id => isUserGroup(id) || isWholeHome(id));
 
@@ -100,9 +100,8 @@ function byRooms(rows: readonly ControlRow[], { net, table, kept, kind, units }:
     ...rooms.flatMap(({ roomId, name, rows }): Section[] => {
       const members = units.filter(({ group }) => group.includes(roomId));
       const isShown = rows.length > 0 || (isTarget && (members.length > 0 || kept.named.has(idKey(roomId))));
-      return isShown
-        ? [{ id: idKey(roomId), name, room: roomRow(roomId, name, kind, members), hasTick: true, rows }]
-        : [];
+      const room = kind === CURTAIN_TYPE && isAmongLamps(roomId) ? undefined : roomRow(roomId, name, kind, members);
+      return isShown ? [{ id: idKey(roomId), name, room, hasTick: true, rows }] : [];
     }),
   ];
   return { sections, unlisted };
@@ -122,6 +121,12 @@ function byParts(rows: readonly ControlRow[], parts: NonNullable<ChooserTable['p
   return { sections, unlisted: [] };
 }
 
+/** Curtains among the lamps don't hear "All devices" of the curtains. */
+function withStrays(all: ControlRow, rows: readonly ControlRow[]) {
+  const strays = all.apperanceType === CURTAIN_TYPE ? rows.filter(({ group }) => group.some(isAmongLamps)) : [];
+  return strays.length > 0 && strays.length === rows.length ? strays : [all, ...strays];
+}
+
 /** What a chooser lists in a network. */
 export function listOffer(net: NetEntry, table: ChooserTable, kept: Kept): Offer {
   const { kinds = [constant.LIGHT_TYPE], parts, allTick, allLabel = 'room0' } = table;
@@ -134,10 +139,11 @@ export function listOffer(net: NetEntry, table: ChooserTable, kept: Kept): Offer
       parts || table.mixesKinds ? rows : rows.filter(row => roomKindOf(row) === kind);
     const [units, rows] = [ofKind(allUnits), ofKind(allRows)];
     const { sections, unlisted } = parts ? byParts(rows, parts) : byRooms(rows, { net, table, kept, kind, units });
-    const id = wholeHomeOf(kind);
+    const id = wholeHome(kind);
     const hasAll =
       allTick === 'rows' ? sections.length > 0 : allTick && (units.length > 0 || kept.named.has(idKey(id)));
-    return { kind, all: hasAll ? roomRow(id, I18n.t(allLabel), kind, units) : undefined, sections, unlisted };
+    const all = hasAll ? roomRow(id, I18n.t(allLabel), kind, units) : undefined;
+    return { kind, all, allTargets: all ? withStrays(all, rows) : [], sections, unlisted };
   });
   return { units: allUnits, lists };
 }

@@ -2,14 +2,14 @@ import { constant } from '../../../core/constant';
 import { isDemo } from '../../../core/constant/modes';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { NetEntry, UnitKind } from '../../../core/home/homeTypes';
-import { groupsIn, isRoom } from '../../../core/home/rooms';
+import { isRoom } from '../../../core/home/rooms';
 import { unitKey } from '../../../core/home/unitKey';
 import { byKey } from '../../../core/indexed';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { demoRow } from '../../../mesh/demo/demo';
 import { findUnit } from '../../../mesh/units/lookups';
 import { groupRow, unitRow } from '../../../mesh/units/rows';
-import { knownUnits } from '../../../mesh/units/units';
+import { knownUnits, wholeHome } from '../../../mesh/units/units';
 import { missingRow } from '../rooms/roomList';
 
 const { LIGHT_TYPE, CURTAIN_TYPE, SENSOR_TYPE, SWITCH_TYPE, GATE_WAY } = constant;
@@ -34,8 +34,6 @@ export const isRoomRow = (row: ControlRow) => row.isGroup && !isUserGroup(row.co
 /** The kind of the rooms that a row can be in: panels are where lamps are. */
 export const roomKindOf = ({ apperanceType }: ControlRow): UnitKind =>
   apperanceType === CURTAIN_TYPE || apperanceType === SENSOR_TYPE ? apperanceType : LIGHT_TYPE;
-
-export const wholeHomeOf = (kind: UnitKind) => groupsIn(kind, 0)[0];
 
 // Where units come from. The rows are shared: nobody may change them.
 
@@ -98,7 +96,7 @@ function takeCurtain(row: ControlRow, { pid, cid }: ControlRow) {
 }
 
 export function roomRow(roomId: number, name: string, kind: UnitKind, members: readonly ControlRow[]): ControlRow {
-  const group = [...new Set([wholeHomeOf(kind), roomId])];
+  const group = [...new Set([wholeHome(kind), roomId])];
   return { ...rowFor(roomId, name, members), apperanceType: kind, group, isLine: 1, pid: undefined, cid: undefined };
 }
 

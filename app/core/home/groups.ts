@@ -18,7 +18,7 @@ export const defaultRhythm = (): RhythmPoint[] => [
 /** Adds a user group; nothing when all ids are taken. One that a unit still holds would make that unit a member. */
 export function addGroup(net: NetEntry, name: string, heldIds: readonly number[] = []): GroupEntry | undefined {
   const taken = [...net.groups.map(({ groupId }) => groupId), ...net.devices.flatMap(({ group }) => group), ...heldIds];
-  const groupId = freeId(taken, constant.GROUP_START_ID, 255);
+  const groupId = freeId(taken, constant.GROUP_START_ID, 255, net.gone?.groups);
   if (groupId === undefined) return undefined;
   const group = { groupId, name, sort: net.groups.length, rhythmData: defaultRhythm(), isRhythmOpen: false };
   net.groups = [...net.groups, group].sort((a, b) => a.groupId - b.groupId);

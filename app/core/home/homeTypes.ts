@@ -31,7 +31,11 @@ export type NetEntry = {
   scene: SceneEntry[];
   quick: QuickEntry[];
   devices: DeviceEntry[];
+  gone?: GoneIds;
 };
+
+/** Ids that were deleted, the longest ago first. Rooms are groups too. */
+export type GoneIds = { groups: number[]; scenes: number[] };
 
 /** A room, or the mirror of one for its curtains or sensors. */
 export type RoomEntry = {

@@ -4,6 +4,7 @@ import { SyncStorage } from '../SyncStorage';
 import { tellOfStore } from '../storeNotices';
 import { homeShape } from './homeShapes';
 import type { DeviceEntry, HomeDocument, HomeEntry, NetEntry } from './homeTypes';
+import { noteGoneIds } from './ids';
 
 /**
  * The home document: every home of the user with its network, rooms, groups, scenes, quick controls and units, one
@@ -95,7 +96,8 @@ export function editNet<Result>(change: (net: NetEntry, home: HomeEntry) => Resu
   if (!currentHome()) return undefined;
   return editHomes(homes => {
     const home = findCurrent(homes);
-    return home && change(home.netData[0], home);
+    const net = home?.netData[0];
+    return net && noteGoneIds(net, () => change(net, home));
   });
 }
 

@@ -1,5 +1,7 @@
 import { constant } from '../constant';
+import { SyncStorage } from '../SyncStorage';
 import { addGroup } from './groups';
+import { editHomes, editNet } from './homes';
 import type { GroupEntry, NetEntry, SceneEntry } from './homeTypes';
 import { newSceneId } from './ids';
 import { newHome } from './newHome';
@@ -59,7 +61,33 @@ test.each<[(number | string)[], number | undefined]>([
   [['9', '10', 256, 257, 0, 1, 2, 3, 4, 5, 6, 7, 8], 11],
   [upTo(258), undefined],
 ])('with scenes %j a new scene gets id %s', (taken, id) => {
-  expect(newSceneId(taken.map(sceneId => ({ sceneId, name: '', icon: 0, sort: 0 })) as SceneEntry[])).toBe(id);
+  const scene = taken.map(sceneId => ({ sceneId, name: '', icon: 0, sort: 0 })) as SceneEntry[];
+  expect(newSceneId(netWith({ scene }))).toBe(id);
+});
+
+test('an id that was deleted is given anew only when there is no other, the oldest first', () => {
+  const last = upTo(94).map(at => 162 + at);
+  const groups = [160, 161, ...last].map(groupId => ({ groupId, name: '', sort: 0 }));
+  editHomes(homes => {
+    homes.push(newHome({ netId: '11', name: 'Villa', password: '1234' }));
+    Object.assign(homes[0].netData[0], { groups, rooms: rooms(0, 1, 2) });
+  });
+  SyncStorage.putValue('using', '11');
+  const remove = (...gone: number[]) =>
+    editNet(net => {
+      net.groups = net.groups.filter(({ groupId }) => !gone.includes(groupId));
+      net.rooms = net.rooms.filter(({ roomId }) => !gone.includes(roomId));
+    });
+  const add = () => editNet(net => addGroup(net, 'Spots'))?.groupId;
+
+  remove(161);
+  remove(160, 1);
+  // The next start reads it anew.
+  SyncStorage.putValue('data', `${SyncStorage.getText('data')} `);
+  expect([add(), add(), add()]).toEqual([161, 160, undefined]);
+  remove(160);
+  remove(161);
+  expect([add(), editNet(net => addRoom(net, 'Study'))?.roomId]).toEqual([160, 3]);
 });
 
 test('missing entries of a room are added, doubled ones dropped', () => {

@@ -78,10 +78,14 @@ export function defaultRooms(
   return [I18n.t('room0'), ...names].flatMap((name, id) => entries(idsOf(id), name, id));
 }
 
-/** Adds a room behind the others and returns its entry for lamps; nothing when there is no room left. */
+/**
+ * Adds a room behind the others and returns its entry for lamps; nothing when there is no room left. A device that still
+ * has the id of a room that is gone would be in it.
+ */
 export function addRoom(net: NetEntry, name: string): RoomEntry | undefined {
   const taken = net.rooms.map(room => room.roomId);
-  const id = freeId(taken, 1, constant.LIGHT_GROUP_NUM - 1);
+  const held = net.devices.flatMap(({ group }) => group.map(groupId => roomIds(groupId)[0]));
+  const id = freeId(taken, 1, constant.LIGHT_GROUP_NUM - 1, [...(net.gone?.groups ?? []), ...held]);
   if (id === undefined) return undefined;
   const sort = 1 + Math.max(0, ...net.rooms.map(room => room.sort ?? 0));
   const added = entries([id, ...shownRoomIds(id)], name, sort);

@@ -64,7 +64,8 @@ export class EditScene extends Screen<Routes['EditScene'], State> {
   }
 
   private freeId() {
-    const sceneId = newSceneId(currentNet()?.scene ?? []);
+    const net = currentNet();
+    const sceneId = net && newSceneId(net);
     if (sceneId === undefined) toastShort(I18n.t('toast14'));
     return sceneId;
   }

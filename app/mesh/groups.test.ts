@@ -1,6 +1,6 @@
 import { constant } from '../core/constant';
 import { appEvents, type ServerCopy } from '../core/events';
-import { currentNet } from '../core/home/homes';
+import { currentNet, editNet } from '../core/home/homes';
 import type { RoomEntry, SceneItem } from '../core/home/homeTypes';
 import { recordCalls } from '../platform/mesh/testing';
 import { MeshUtil } from './MeshUtil';
@@ -28,7 +28,7 @@ beforeEach(() => {
     groups: [101, 170].map(groupId => ({ groupId, name: `Group ${groupId}`, sort: 0 })),
     quick: [5, 69, 170].map(controlId => ({ controlId, type: 'group', name: '', index: 0 })),
     scene: [{ sceneId: 0, name: '', icon: 0, sort: 0, item: [member(37), member('170'), member(LAMP)] }],
-    devices: [entry(LAMP, { group: [0, 5, 37, 170] })],
+    devices: [entry(LAMP, { group: [0, 170] })],
   });
 });
 
@@ -90,6 +90,13 @@ describe('deleting', () => {
     expect(ids()).toContain(5);
   });
 
+  test('so is one of a remote or a lamp without power, which only the home knows', () => {
+    constant.ALL_DEVICES = [];
+    editNet(net => net.devices.push(entry('AA:BB:CC:00:00:02', { group: [0, 5] })));
+    MeshUtil.deleteGroup(5);
+    expect([calls, outcomes]).toEqual([[], [0]]);
+  });
+
   test.each([5, 37, 69])('an empty room goes with all its entries: %i', id => {
     MeshUtil.deleteGroup(id);
     expect(calls).toEqual([
@@ -101,7 +108,6 @@ describe('deleting', () => {
     expect(ids()).toEqual([0]);
     expect(currentNet()?.quick.map(({ controlId }) => controlId)).toEqual([170]);
     expect(currentNet()?.scene[0].item?.map(({ controlId }) => controlId)).toEqual(['170', LAMP]);
-    expect(currentNet()?.devices[0].group).toEqual([0, 5, 37, 170].filter(group => group !== id));
   });
 
   test('a group goes even when it is in use', () => {
@@ -113,6 +119,7 @@ describe('deleting', () => {
     ]);
     expect(currentNet()?.groups.map(({ groupId }) => groupId)).toEqual([101]);
     expect(currentNet()?.scene[0].item).toHaveLength(2);
+    expect(currentNet()?.devices[0].group).toEqual([0]);
   });
 
   test('a group with a low id takes no room with it', () => {

@@ -1,7 +1,7 @@
 import { constant } from '../core/constant';
 import { isDemo } from '../core/constant/modes';
 import { appEvents } from '../core/events';
-import { editNet } from '../core/home/homes';
+import { currentNet, editNet } from '../core/home/homes';
 import type { NetEntry } from '../core/home/homeTypes';
 import { isRoom, roomIds } from '../core/home/rooms';
 import { SyncStorage } from '../core/SyncStorage';
@@ -43,11 +43,15 @@ export const deleteDeviceGroup = (group: ControlId, btAddr: AddressText, unit: n
 /** The id under which the devices' storage and the server keep a group: a room has one name for its lamps, curtains and sensors. */
 const nameId = (groupId: number) => (isRoom(groupId) && !constant.IS_THEME_COMMERCE ? roomIds(groupId)[0] : groupId);
 
+/** The network has a table of names, with an entry for each of the three ids. */
+const hasNameTable = () =>
+  constant.THEME_UID_SET_NAME_BY_OLD.includes(constant.THEME_UID) || constant.IS_PING_TYPE_NORMAL;
+
 /** Names a group or room in the devices; `isRenamed` false only repeats the name that it has. */
 export const updateGroupName = (group: ControlId, name: string, isRenamed: boolean) =>
   toGroup(group, groupId => {
     if (!name) return;
-    if (constant.THEME_UID_SET_NAME_BY_OLD.includes(constant.THEME_UID) || constant.IS_PING_TYPE_NORMAL) {
+    if (hasNameTable()) {
       const version = isRenamed
         ? ZiRuzUdi.getNextGroupNameVersion(groupId)
         : ZiRuzUdi.getCurrentGroupNameVersion(groupId);
@@ -70,19 +74,23 @@ function forget(net: NetEntry, ids: readonly number[], held = ids) {
   return gone.at(-1)?.name;
 }
 
-/** `held` are those of the ids that the devices are told to leave. */
+/** `held` are those of the ids that the devices are told to leave. A name that stays would bring the room back. */
 function remove(groupId: number, ids: readonly number[], held = ids) {
-  for (const id of held) ZiRuzUdi.delGroupsAll(SyncStorage.getText('using'), constant.UNIT_MASK_ALL, id);
+  const left = hasNameTable() ? ids : held;
+  for (const id of left) ZiRuzUdi.delGroupsAll(SyncStorage.getText('using'), constant.UNIT_MASK_ALL, id);
   appEvents.emit('delete_group', 1);
-  const name = editNet(net => forget(net, ids, held)) ?? '';
-  storage.deleteGroupName(ids[0], name);
+  const name = editNet(net => forget(net, ids, left)) ?? '';
+  const named = constant.IS_THEME_COMMERCE || hasNameTable() ? ids : ids.slice(0, 1);
+  for (const id of named) storage.deleteGroupName(id, name);
   appEvents.emit('delete_group', 1);
   ZiRuzUdi.allDevicesGroup();
   copyToServer({ change: 'groupGone', groupId: nameId(groupId) });
 }
 
+/** Remotes, the panels beside their loads and what has no power are in a room only by the home's own word. */
 const isHeld = (id: number) =>
-  constant.ALL_DEVICES.some(device => device.unitInfoList.some(unit => unit.groupList.includes(id)));
+  constant.ALL_DEVICES.some(device => device.unitInfoList.some(unit => unit.groupList.includes(id))) ||
+  currentNet()?.devices.some(({ group }) => group.includes(id));
 
 /**
  * Deletes a group, or a room that no unit belongs to any more. The app event `delete_group` tells the outcome: once the

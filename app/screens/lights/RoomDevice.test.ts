@@ -136,10 +136,10 @@ describe('a room', () => {
 describe('without a room', () => {
   const group = (...ids: number[]) => ({ name: ids.join(), group: ids });
 
-  test('are lamps that are only in the whole home', () => {
-    store(group(0), group(), group(0, 5), group(5), { ...group(), apperanceType: 'curtain' });
+  test('are lamps that are only in the whole home, or in a room that is gone', () => {
+    store(group(0), group(), group(0, 3), group(0, 17), { ...group(), apperanceType: 'curtain' });
     open(NO_ROOM);
-    expect(names()).toEqual(['0', '']);
+    expect(names()).toEqual(['0', '', '0,17']);
   });
 
   test('are curtains that are only among all curtains', () => {

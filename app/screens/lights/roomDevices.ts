@@ -2,18 +2,18 @@ import { BleUtil } from '../../core/ble/BleUtil';
 import { constant } from '../../core/constant';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import type { NetEntry } from '../../core/home/homeTypes';
-import { groupsIn } from '../../core/home/rooms';
-import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
-import { fold, NO_ROOM, noList, type RoomList, renewList, stateOf } from '../common/rooms/roomList';
+import {
+  fold,
+  homelessOn,
+  NO_ROOM,
+  noList,
+  type RoomList,
+  renewList,
+  roomsOf,
+  stateOf,
+} from '../common/rooms/roomList';
 
 export type RoomKind = 'light' | 'curtain';
-
-const { LIGHT_TYPE, SWITCH_TYPE, CURTAIN_TYPE } = constant;
-
-const kinds: Record<RoomKind, readonly string[]> = {
-  light: [LIGHT_TYPE, SWITCH_TYPE],
-  curtain: [CURTAIN_TYPE],
-};
 
 /** Every unit has a row of its own; the groups that it belongs to stand behind its name. */
 function withGroupNames(units: readonly ControlRow[], { groups }: NetEntry): ControlRow[] {
@@ -24,13 +24,6 @@ function withGroupNames(units: readonly ControlRow[], { groups }: NetEntry): Con
       .map(({ name }) => ` ${name}`)
       .join(''),
   }));
-}
-
-/** Whether a unit is in no room but that of the whole home. */
-function isHomeless({ group, apperanceType, pid, cid }: ControlRow, kind: RoomKind) {
-  const rooms = group.filter(id => id < constant.GROUP_START_ID);
-  if (rooms.length === 0) return apperanceType === kind && !DeviceFunctionByPidCidUtil.isSwitchWithLoad(pid, cid);
-  return rooms.length === 1 && rooms[0] === groupsIn(kind, 0)[0];
 }
 
 /** A lamp that can't be reached has nothing to set. */
@@ -45,9 +38,11 @@ export function listDevices(
   groups: readonly ControlRow[],
   before = noList,
 ): RoomList {
-  const isHere = (unit: ControlRow) =>
-    kinds[kind].includes(unit.apperanceType) &&
-    (roomId === NO_ROOM ? isHomeless(unit, kind) : unit.group.includes(roomId));
+  // Where curtains are not told apart they are among the lamps.
+  const isOfKind = ({ apperanceType }: ControlRow) =>
+    kind === 'light' ? apperanceType !== constant.SENSOR_TYPE : apperanceType === constant.CURTAIN_TYPE;
+  const isInRoom = (unit: ControlRow) => isOfKind(unit) && unit.group.includes(roomId);
+  const isHere = roomId === NO_ROOM ? homelessOn(kind, roomsOf(net, kind)) : isInRoom;
   const here = units.filter(isHere).map(limitToReach);
   const rows = roomId === NO_ROOM ? fold(here, groups, true) : withGroupNames(here, net);
   return renewList(before, {

@@ -15,8 +15,7 @@ export function listCurtains(
   const curtains = units.filter(({ apperanceType }) => apperanceType === constant.CURTAIN_TYPE);
   const list = { ...noList, state: stateOf(curtains), count: curtains.length };
   if (isWholeHome(roomId)) {
-    const isHomeless = ({ group }: ControlRow) => group.every(id => id === roomId || id >= constant.GROUP_START_ID);
-    return renewList(before, { ...list, rooms: filledRooms(curtains, rooms, isHomeless) });
+    return renewList(before, { ...list, rooms: filledRooms('curtain', curtains, rooms) });
   }
   return renewList(before, { ...list, rows: fold(curtains, groups, true).sort(BleUtil.dataSort) });
 }

@@ -46,16 +46,19 @@ describe('rooms', () => {
     expect(names().filter(name => ['Awning', 'Curtain', 'Kitchen sensor'].includes(name))).toHaveLength(3);
   });
 
-  test('a deleted one lets go of all that was in it, and the next one with its id is empty', async () => {
+  test('a deleted one lets go of all that was in it, and stays away although it was renamed', async () => {
     const { page, names, show } = await openHome();
+    page.renameRoom(page.room, 'Lounge');
+    await wait();
     page.deleteRoom(page.room);
     await wait(30_000);
     expect([unitOf('Floor lamp').groups, unitOf('Curtain').groups]).toEqual([[0], [32]]);
     page.makeRoom('Shop');
     await wait();
     await rejoin();
+    expect(namesOf(page.state.rooms)).toEqual(['Bedroom', 'Kitchen', 'Office', 'Shop', 'All devices']);
     show('Shop');
-    expect([page.state.roomId, names()]).toEqual([1, []]);
+    expect([page.state.roomId, names()]).toEqual([5, []]);
     show('All devices');
     expect(names()).toEqual(expect.arrayContaining(['Floor lamp', 'Curtain', 'Remote', 'Living room panel']));
   });

@@ -151,9 +151,12 @@ test('the whole home lists the rooms that have devices, and first the devices th
 
   furnish([{ units: [unit([0])], productId: PANEL }]);
   expect(list(0).rooms).toMatchObject([{ roomId: NO_ROOM }]);
-  // The loads of a panel are where the panel is.
+  // The room has been deleted without it.
+  furnish([{ units: [unit([0, 7])], isMissing: true }]);
+  expect(list(0).rooms).toMatchObject([{ roomId: NO_ROOM }]);
+  // A panel's own load is no lamp.
   const panel = entry(address(1), { index: 1, apperanceType: 'switch', group: [0, 5], pid: LOAD_PANEL });
-  furnish([{ units: [unit([0])], productId: LOAD_PANEL }], { devices: [panel] });
+  furnish([{ units: [unit([])], productId: LOAD_PANEL }], { devices: [panel] });
   expect(list(0).rooms).toEqual([{ roomId: 5, name: 'Room 5', onOff: false }]);
 });
 

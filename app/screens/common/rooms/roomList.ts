@@ -199,16 +199,25 @@ function joinUnits(rows: readonly ControlRow[]): ControlRow[] {
   return joined;
 }
 
-const isHomelessLight = ({ apperanceType, group, pid, cid }: ControlRow) =>
-  (apperanceType === SWITCH_TYPE || (apperanceType === LIGHT_TYPE && !is.isSwitchWithLoad(pid, cid))) &&
-  group.every(id => id === WHOLE_HOME || id >= constant.GROUP_START_ID);
+const homelessKinds: Record<TabKind, readonly ControlRow['apperanceType'][]> = {
+  light: [LIGHT_TYPE, SWITCH_TYPE],
+  curtain: [constant.CURTAIN_TYPE],
+  sensor: [constant.SENSOR_TYPE],
+};
+
+/** Tells the devices of a tab that are in none of its rooms: also those whose room was deleted without them. */
+export function homelessOn(kind: TabKind, rooms: readonly Room[]) {
+  const known = new Set(rooms.map(({ roomId }) => roomId).filter(roomId => !isWholeHome(roomId)));
+  // A relay in no group at all is the panel's own load.
+  const isOwnLoad = ({ apperanceType, group, pid, cid }: ControlRow) =>
+    apperanceType === LIGHT_TYPE && !group.some(isRoom) && is.isSwitchWithLoad(pid, cid);
+  return (unit: ControlRow) =>
+    homelessKinds[kind].includes(unit.apperanceType) && !unit.group.some(id => known.has(id)) && !isOwnLoad(unit);
+}
 
 /** The rooms that have devices, and before them the devices without a room if there are any. */
-export function filledRooms(
-  units: readonly ControlRow[],
-  rooms: readonly Room[],
-  isHomeless: (unit: ControlRow) => boolean,
-): RoomRow[] {
+export function filledRooms(kind: TabKind, units: readonly ControlRow[], rooms: readonly Room[]): RoomRow[] {
+  const isHomeless = homelessOn(kind, rooms);
   const isOn = new Map<number, boolean>();
   for (const unit of units) {
     for (const id of isHomeless(unit) ? [NO_ROOM] : unit.group) isOn.set(id, unit.onOff || isOn.get(id) === true);
@@ -245,7 +254,7 @@ export function listRoom(
   const ordered = isSortedByName() ? sortByName(listed) : listed;
   return renewList(before, {
     rows: isWholeHome ? [] : joinUnits(ordered),
-    rooms: isWholeHome ? filledRooms(units, rooms, isHomelessLight) : [],
+    rooms: isWholeHome ? filledRooms('light', units, rooms) : [],
     state: stateOf(listed),
     count: listed.length,
   });

@@ -48,8 +48,6 @@ const { CURTAIN_TYPE } = constant;
 
 const isAmongLamps = (roomId: number) => roomId < constant.LIGHT_GROUP_NUM;
 
-const isOutOfRooms = ({ group }: ControlRow) => group.every(id => isUserGroup(id) || isWholeHome(id));
-
 function offeredUnits(net: NetEntry, table: ChooserTable, { ticked }: Kept) {
   const all = (table.units ?? controlUnits)(net);
   const offered = table.offers ? all.filter(table.offers) : all;
@@ -83,7 +81,7 @@ function byRooms(rows: readonly ControlRow[], { net, table, kept, kind, units }:
     const own = rooms.filter(({ roomId }) => row.group.includes(roomId));
     for (const room of table.inEachRoom ? own : own.slice(0, 1)) room.rows.push(row);
     if (own.length > 0) continue;
-    const isListed = (table.listsHomeless && isOutOfRooms(row)) || kept.named.has(unitKey(row));
+    const isListed = table.listsHomeless || kept.named.has(unitKey(row));
     (isListed ? homeless : unlisted).push(row);
   }
 

@@ -1,10 +1,12 @@
 import type { Address, MeshModule } from '../../contract';
 import { byte } from '../bytes';
 import { REFUSED, refuses } from '../faults';
+import { phone } from '../phone';
 import { answer, devicesAt, unitsAt, unitsIn } from '../radio';
 import { scheduler } from '../scheduler';
 import { world } from '../world';
 import { deviceBean } from './devices';
+import { storingNetwork } from './storage';
 
 function changeGroups(address: Address, index: number, groupId: number, change: (groups: number[]) => number[]) {
   for (const { node, unit } of unitsAt(address, index)) {
@@ -27,6 +29,11 @@ export const groups = {
       unit.groups = without(unit.groups, group);
       world.save(node);
     }
+    // Devices with storage are told of the name apart.
+    const network = phone.connectedTo();
+    if (!network || storingNetwork()) return;
+    delete network.groupNames[byte(group)];
+    world.save(network);
   },
   deviceNameSet(address, name) {
     for (const node of devicesAt(address)) {

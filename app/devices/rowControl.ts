@@ -26,7 +26,11 @@ export function dimRow(row: Target, percent: number, isFinal: boolean) {
   const type = isFinal ? 1 : 0;
   if (row.isGroup) MeshUtil.levelGroup(row.controlId, percent, type);
   else MeshUtil.level(String(row.controlId), row.index, percent, type);
-  if (!isFinal) return;
+  if (isFinal) showLevel(row, percent);
+}
+
+/** Shows a level that the row has just been given. */
+export function showLevel(row: Target, percent: number) {
   const isReached = reaches(row);
   const canDim = ({ isLevel, isCtl, isHsl }: DeviceUnit) => isLevel || isCtl || isHsl;
   const look = percent > 0 ? { onOff: true, level: percent } : { onOff: false };

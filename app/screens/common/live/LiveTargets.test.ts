@@ -84,3 +84,26 @@ test.each([
   list.refresh();
   expect([list.captured.map(({ level }) => level), calls.length]).toEqual([[70, 30], commands]);
 });
+
+test('a moving curtain counts as where it was sent, until it is stopped', () => {
+  const { list } = open([units.Blind]);
+  const [blind] = list.rows.value;
+  const captureAt = (level: number) => {
+    report([{ ...units.Blind, level }]);
+    list.refresh();
+    return list.captured[0].level;
+  };
+  list.drawCurtain(blind, true);
+  expect(captureAt(10)).toBe(100);
+  list.moveCurtain(blind, 60);
+  expect(captureAt(20)).toBe(60);
+  list.stopCurtain(blind);
+  expect(captureAt(25)).toBe(25);
+});
+
+test('a level that was set among the colours counts before the lamp has answered', () => {
+  const { list, pickColour } = open([units.Sofa]);
+  pickColour(0, { level: 15, hue: -1, temperature: 300 });
+  list.refresh();
+  expect(list.captured).toMatchObject([{ level: 15, temperature: 300 }]);
+});

@@ -8,7 +8,7 @@ import { keepSame } from '../../../core/keepSame';
 import type { LampParams, LampResult } from '../../../core/screen/routeTypes';
 import type { Screen } from '../../../core/screen/Screen';
 import { type Curtains, drawCurtain, moveCurtain, stopCurtain } from '../../../devices/curtainControl';
-import { dimRow, switchRow } from '../../../devices/rowControl';
+import { dimRow, showLevel, switchRow } from '../../../devices/rowControl';
 import type { RowActions } from '../cards/DeviceRow';
 import { isInMesh, isReachable } from '../guards';
 import { targetKey } from '../targets/targets';
@@ -17,6 +17,7 @@ import {
   colourOf,
   extrasOf,
   type GivenTarget,
+  knownOf,
   type LiveRow,
   lightOf,
   rowFinder,
@@ -114,11 +115,11 @@ export class LiveTargets implements RowActions {
     return withValues(row, follows && row.isLine === 0 ? { ...lightOf(given), ...kept } : kept);
   }
 
-  /** Keeps values of a target until "Done". */
+  /** Keeps values of a target until "Done"; for those that are undefined the device counts again. */
   keep(target: GivenTarget, values: Values) {
     const key = targetKey(target);
     if (!this.kept.has(key)) return;
-    this.kept.set(key, { ...this.kept.get(key), ...values });
+    this.kept.set(key, knownOf({ ...this.kept.get(key), ...values }));
     this.refresh();
   }
 
@@ -174,22 +175,29 @@ export class LiveTargets implements RowActions {
   private takeColours(row: ControlRow, result: LampResult) {
     if (!this.sends) return;
     const { level } = result;
-    if (level !== undefined) this.set(row, { level, onOff: level > 0 });
+    if (level !== undefined) {
+      this.set(row, { level, onOff: level > 0 });
+      showLevel(row, level);
+    }
     this.keep(row, { ...colourOf(result), ...extrasOf(result) });
   }
 
+  // A curtain reports where it is on its way: until it is stopped, what counts is where it was sent.
+
   moveCurtain = (curtains: Curtains, level: number) => {
-    this.set(curtains, { level, onOff: level > 0 });
+    this.keep(curtains, { level, onOff: level > 0 });
     if (this.sends) moveCurtain(curtains, level);
   };
 
   drawCurtain = (curtains: Curtains, isOpen: boolean) => {
-    this.set(curtains, { level: isOpen ? FULL : 0, onOff: isOpen });
+    this.keep(curtains, { level: isOpen ? FULL : 0, onOff: isOpen });
     if (this.sends) drawCurtain(curtains, isOpen);
   };
 
   stopCurtain = (curtains: Curtains) => {
-    if (this.sends) stopCurtain(curtains);
+    if (!this.sends) return;
+    stopCurtain(curtains);
+    this.keep(curtains, { level: undefined, onOff: undefined });
   };
 
   // Panels and sensors are no targets.

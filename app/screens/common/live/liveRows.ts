@@ -39,6 +39,7 @@ const pick =
 export const colourOf = pick(COLOUR);
 export const lightOf = pick(LIGHT);
 export const extrasOf = pick(EXTRAS);
+export const knownOf = pick([...LIGHT, ...EXTRAS]);
 
 const UNUSED = -1;
 

@@ -31,6 +31,8 @@ export class CurtainControl extends Screen<Routes['CurtainControl'], Position & 
 
   private readonly curtain: Curtains = this.params.item;
   private reported: Position = {};
+  /** Where it was sent since it last stood still. */
+  private sent: Position = {};
 
   mounted() {
     followUnits(this, 'all_devices', rows => this.follow(positionOf(rows, this.curtain)));
@@ -38,7 +40,7 @@ export class CurtainControl extends Screen<Routes['CurtainControl'], Position & 
 
   unmounted() {
     const { controlId, isGroup, index } = this.curtain;
-    const known = Object.entries(this.state).filter(([, value]) => value !== undefined);
+    const known = Object.entries({ ...this.state, ...this.sent }).filter(([, value]) => value !== undefined);
     this.params.callback({ controlId, isGroup, unitIndex: index, ...Object.fromEntries(known) });
   }
 
@@ -56,18 +58,23 @@ export class CurtainControl extends Screen<Routes['CurtainControl'], Position & 
   turn = (degrees: number) => {
     if (this.curtain.isGroup) return;
     const angle = Math.round((100 * degrees) / WIDEST_ANGLE);
+    this.sent.angle = angle;
     this.setState({ angle });
     moveCurtain({ ...this.curtain, index: BLADES }, angle);
   };
 
   move = (level: number, index = this.curtain.index) => {
+    this.sent.level = level;
     this.setState({ level });
     moveCurtain({ ...this.curtain, index }, level);
   };
 
   draw = (isOpen: boolean) => this.move(isOpen ? 100 : 0, constant.UNIT0);
 
-  stop = () => stopCurtain(this.curtain);
+  stop = () => {
+    this.sent = {};
+    stopCurtain(this.curtain);
+  };
 
   editDelay = () =>
     this.navigation.navigate('EditTime', {

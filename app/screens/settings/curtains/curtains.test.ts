@@ -44,6 +44,18 @@ test('a list without news of the curtain leaves the sliders alone', () => {
   screen.end();
 });
 
+test.each([
+  ['on its way goes back as where it was sent', false, 100],
+  ['that was stopped goes back as where it stands', true, 30],
+])('a curtain %s', (_, isStopped, level) => {
+  const screen = mount(CurtainControl, { item, tag: 'SceneDetails', callback });
+  screen.draw(true);
+  if (isStopped) screen.stop();
+  report({ controlId: btAddr, level: 30 });
+  screen.end();
+  expect(callback.mock.lastCall[0]).toMatchObject({ level });
+});
+
 test('a roller curtain is run to a place, and keeps it as a limit', () => {
   const screen = mount(StrokeSetting, { btAddr, pid: 117, cid: 32771 });
   screen.move(40);

@@ -1,4 +1,5 @@
 import { BleUtil } from '../core/ble/BleUtil';
+import { after, fields, reader, uint8, uint16 } from '../core/ble/fields';
 import { toDevice } from '../mesh/delivery';
 import { getvAddr } from '../mesh/units/lookups';
 import { sendBrand, sendVendor } from '../mesh/vendor/vendor';
@@ -22,10 +23,17 @@ function sendTexts(btAddr: AddressText, subOp: number, texts: string[], rest: nu
   return true;
 }
 
-/** The text at a place, and where it ends. */
-function readText(data: Bytes, pos: number) {
-  const end = pos + 1 + (data[pos] & 0xff);
-  return { text: BleUtil.byteToCode(data, pos + 1, end), end };
+/** The texts from a place on, each behind its length in bytes, and where they end; nothing when one is cut off. */
+function readTexts(data: Bytes, start: number, count: number) {
+  const texts = [];
+  let end = start;
+  while (texts.length < count) {
+    const from = end + 1;
+    end = from + (data[end] & 0xff);
+    if (from > data.length || end > data.length) return undefined;
+    texts.push(BleUtil.byteToCode(data, from, end));
+  }
+  return { texts, end };
 }
 
 /** `type` is -1 when a gateway tells or is told none. */
@@ -59,18 +67,15 @@ export const GateWayUtil = {
   setWifiServer: (btAddr: AddressText, host: string, port: string, type: number) =>
     sendTexts(btAddr, 6, [host, port], type === -1 ? [] : [1, type]),
   /** Of `MQTT_ADDR_RESP`. */
-  readWifiServer(data: Bytes): WifiServer {
-    const host = readText(data, 1);
-    const port = readText(data, host.end);
-    return { host: host.text, port: port.text, type: data.length > port.end + 1 ? data[port.end + 1] & 0xff : -1 };
+  readWifiServer(data: Bytes): WifiServer | undefined {
+    const { texts: [host, port] = [], end = 0 } = readTexts(data, 1, 2) ?? {};
+    if (port === undefined) return undefined;
+    return { host, port, type: data.length > end + 1 ? data[end + 1] & 0xff : -1 };
   },
 
   getWifiVersion: (btAddr: AddressText) => send(btAddr, [14]),
   /** Of `GET_WIFI_VERSION_RESP`. */
-  readWifiVersion: (data: Bytes) =>
-    data.length < 5
-      ? undefined
-      : { appId: BleUtil.byte2short(data, 1), versionMajor: data[3] & 0xff, versionMinor: data[4] & 0xff },
+  readWifiVersion: reader(fields({ appId: after(1, uint16), versionMajor: uint8, versionMinor: uint8 })),
 
   /** Lets a gateway fetch its new firmware itself. */
   updateBridge: (btAddr: AddressText, url: string) => send(btAddr, [16, ...BleUtil.stringToByte(url)]),

@@ -1,4 +1,4 @@
-import { BleUtil } from '../core/ble/BleUtil';
+import { after, fields, int32, list, reader } from '../core/ble/fields';
 import { constant } from '../core/constant';
 import type { ButtonTarget } from '../core/home/deviceTypes';
 import { DeviceFunctionByPidCidUtil } from '../core/products/DeviceFunctionByPidCidUtil';
@@ -7,7 +7,7 @@ import { toDevice } from '../mesh/delivery';
 import { setClock } from '../mesh/settings/clock';
 import { sendBrand } from '../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../platform/mesh';
-import type { AddressText, Bytes } from '../platform/mesh/contract';
+import type { AddressText } from '../platform/mesh/contract';
 
 const {
   BTN_FUNC_ON,
@@ -90,11 +90,7 @@ export const LowPowerUtil = {
   getLowPowerOperatingStatus: (btAddr: AddressText) => sendBrand(btAddr, [134]),
 
   /** Of `low_power_operating_status`: seconds awake and in all, and how often each key was pressed. */
-  readOperatingStatus: (data: Bytes) => ({
-    awake: BleUtil.byte2int(data, 1),
-    total: BleUtil.byte2int(data, 5),
-    presses: Array.from({ length: Math.ceil((data.length - 9) / 4) }, (_, key) => BleUtil.byte2int(data, 9 + 4 * key)),
-  }),
+  readOperatingStatus: reader(after(1, fields({ awake: int32, total: int32, presses: list(int32) }))),
 
   // Programming a key; false, and nothing changes, when the panel can't hold it. The answer is `button_setting_status`.
 

@@ -1,4 +1,5 @@
 import { BleUtil } from '../core/ble/BleUtil';
+import { after, as, fields, int32Be, reader, uint8, uint16, uint16Be } from '../core/ble/fields';
 import { constant } from '../core/constant';
 import type { ButtonTarget } from '../core/home/deviceTypes';
 import { DeviceFunctionByPidCidUtil } from '../core/products/DeviceFunctionByPidCidUtil';
@@ -6,13 +7,13 @@ import { sendConfig, UmbrixSwitchBtnConfig } from '../mesh/buttons/UmbrixSwitchB
 import { macAddress, toDevice, toGroup, virtualOrMacAddress } from '../mesh/delivery';
 import { int, ints } from '../mesh/sending';
 import { type ControlId, getDeviceCid, getDevicePid, getvAddr } from '../mesh/units/lookups';
-import { readValue } from '../mesh/vendor/replyStatus';
+import { valueReader } from '../mesh/vendor/replyStatus';
 import { sendBrand, sendVendor } from '../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../platform/mesh';
-import type { AddressText, Bytes } from '../platform/mesh/contract';
+import type { AddressText } from '../platform/mesh/contract';
 import { DIMMED, groupModeSensor, initSensorSetting, multiCmdDevicesGroup, oneCmdScene } from './sensorLink';
 
-const { u16, byte2short, byte2shortBe, byte2intBe } = BleUtil;
+const { u16 } = BleUtil;
 
 /** A battery sensor listens to its public address only, also while it is in the report. */
 const sensorAddress = (btAddr: AddressText) =>
@@ -157,11 +158,13 @@ export const SensorUtil = {
   getSensorTempHumidity: (btAddr: AddressText) => toDevice(btAddr, address => sendVendor(address, 0, READ_CLIMATE)),
 
   /** Relative humidity in percent, degrees Celsius and lux. */
-  readTempHumidity: (data: Bytes) => ({
-    humidity: byte2shortBe(data, 4) / 10,
-    temperature: ((byte2shortBe(data, 6) << 16) >> 16) / 10,
-    lux: byte2intBe(data, 18),
-  }),
+  readTempHumidity: reader(
+    fields({
+      humidity: as(after(4, uint16Be), tenths => tenths / 10),
+      temperature: as(uint16Be, tenths => ((tenths << 16) >> 16) / 10),
+      lux: after(10, int32Be),
+    }),
+  ),
 
   // Radar sensor
 
@@ -180,20 +183,17 @@ export const SensorUtil = {
     ]),
 
   /** Of `septum_sensor_setting`. */
-  readSeptumSensor(data: Bytes): RadarSettings | undefined {
-    const value = readValue(data);
-    return (
-      value && {
-        sensitivity: value[0] & 0xff,
-        detectionRange: byte2short(value, 1),
-        shieldingDistance: byte2short(value, 3),
-        filterTime: byte2short(value, 5),
-        departureDelay: byte2short(value, 7),
-        admissionSensitivity: value[9] & 0xff,
-        entryIndentation: byte2short(value, 10),
-      }
-    );
-  },
+  readSeptumSensor: valueReader(
+    fields<RadarSettings>({
+      sensitivity: uint8,
+      detectionRange: uint16,
+      shieldingDistance: uint16,
+      filterTime: uint16,
+      departureDelay: uint16,
+      admissionSensitivity: uint8,
+      entryIndentation: uint16,
+    }),
+  ),
 
   // 2.4 GHz presence sensor
 
@@ -210,16 +210,13 @@ export const SensorUtil = {
     ]),
 
   /** Of `zelto24g_sensor_setting`. */
-  readZelto24GSensor(data: Bytes): PresenceSettings | undefined {
-    const value = readValue(data);
-    return (
-      value && {
-        detectionRange: value[0] & 0xff,
-        delayTime: byte2short(value, 1),
-        presence: value[3] === 1 ? 1 : 0,
-        motion: value[4] === 1 ? 1 : 0,
-        isHigh: value[5] === 0 ? 0 : 1,
-      }
-    );
-  },
+  readZelto24GSensor: valueReader(
+    fields<PresenceSettings>({
+      detectionRange: uint8,
+      delayTime: uint16,
+      presence: as(uint8, byte => Number(byte === 1)),
+      motion: as(uint8, byte => Number(byte === 1)),
+      isHigh: as(uint8, byte => Number(byte !== 0)),
+    }),
+  ),
 };

@@ -1,6 +1,7 @@
 import { BleUtil } from '../core/ble/BleUtil';
+import { after, as, type Field, fields, list, reader, uint8 } from '../core/ble/fields';
 import { toDevice } from '../mesh/delivery';
-import { readValue } from '../mesh/vendor/replyStatus';
+import { valueReader } from '../mesh/vendor/replyStatus';
 import { VendorUmbrix } from '../mesh/vendor/VendorUmbrix';
 import { sendBrand, sendVendor } from '../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../platform/mesh';
@@ -9,7 +10,11 @@ import type { AddressText, Bytes } from '../platform/mesh/contract';
 /** Red, green and blue, 0 to 255 each. */
 export type Rgb = [red: number, green: number, blue: number];
 
-const readRgb = (bytes: Bytes, pos: number): Rgb => [bytes[pos] & 0xff, bytes[pos + 1] & 0xff, bytes[pos + 2] & 0xff];
+const rgb: Field<Rgb> = as(fields({ red: uint8, green: uint8, blue: uint8 }), ({ red, green, blue }) => [
+  red,
+  green,
+  blue,
+]);
 
 /** Hour and minute of start and end: all zeros for never, 0:00 to 24:00 for the whole day. */
 export type LockTime = [startHour: number, startMinute: number, endHour: number, endMinute: number];
@@ -42,7 +47,7 @@ export const SwitchUtil = {
   getSwitchColor: (btAddr: AddressText) => sendBrand(btAddr, [32]),
   setSwitchColor: (btAddr: AddressText, isOrange: boolean) => sendBrand(btAddr, [33, ...(isOrange ? [0, 1] : [1, 0])]),
   /** Of `sw_led_color`: whether the lights are orange. */
-  readSwitchColor: (data: Bytes) => data[1] === 0 && data[2] === 1,
+  readSwitchColor: reader(as(after(1, list(uint8, 2)), ([first, second]) => first === 0 && second === 1)),
 
   // Colour of the back-light, the same for all keys
 
@@ -50,28 +55,21 @@ export const SwitchUtil = {
   setSwitchBgRGB: (btAddr: AddressText, colour: Rgb) =>
     sendBrand(btAddr, [90, 0, ...Array.from({ length: KEYS }, () => colour).flat()]),
   /** Of `switch_bg_rgb`. */
-  readSwitchBgRGB(data: Bytes): Rgb | undefined {
-    const value = readValue(data);
-    return value?.length === 1 + 3 * KEYS ? readRgb(value, 1) : undefined;
-  },
+  readSwitchBgRGB: valueReader(as(after(1, list(rgb, KEYS)), ([first]) => first)),
 
   // Panels whose keys and back-light have a colour each
 
   getLCSwitchBgRGB: (btAddr: AddressText) => sendBrand(btAddr, [125]),
   setLCSwitchRGB: (btAddr: AddressText, keys: Rgb, backLight: Rgb) => sendBrand(btAddr, [126, ...keys, ...backLight]),
   /** Of `switch_lc_rgb`. */
-  readLCSwitchRGB(data: Bytes): { keys: Rgb; backLight: Rgb } | undefined {
-    const value = readValue(data);
-    return value && { keys: readRgb(value, 0), backLight: readRgb(value, 3) };
-  },
+  readLCSwitchRGB: valueReader(fields({ keys: rgb, backLight: rgb })),
 
   // Child lock
 
   getLockTime: (btAddr: AddressText) => sendBrand(btAddr, [68]),
   setLockTime: (btAddr: AddressText, ...time: LockTime) => sendBrand(btAddr, [69, ...time]),
   /** Of `switch_lock_time`. */
-  readLockTime: (data: Bytes) =>
-    data.length < 6 ? undefined : (data.slice(2, 6).map(byte => byte & 0xff) as LockTime),
+  readLockTime: reader(as(after(2, list(uint8, 4)), bytes => bytes.slice(0, 4) as LockTime)),
 
   /** The answer to both is `switch_lock_state`; 255 puts the times into force. */
   getLock: (btAddr: AddressText) => sendBrand(btAddr, [71]),

@@ -5,6 +5,7 @@ import { VendorUmbrix } from '../mesh/vendor/VendorUmbrix';
 import { recordCalls } from '../platform/mesh/testing';
 import { CurtainUtil } from './CurtainUtil';
 import { GateWayUtil } from './GateWayUtil';
+import { readIpInfo } from './gatewayAddress';
 import { LowPowerUtil } from './LowPowerUtil';
 import { LightUtil } from './lamps/LightUtil';
 import { PinUtil } from './lamps/PinUtil';
@@ -140,8 +141,8 @@ test.each<[what: string, read: unknown, value: unknown]>([
   ['cut-off child lock', SwitchUtil.readLockTime([70, -2, 22]), undefined],
   [
     'counters',
-    LowPowerUtil.readOperatingStatus([135, -56, 0, 0, 0, 16, 14, 0, 0, 5, 0, 0, 0, 6]),
-    { awake: 200, total: 3600, presses: [5, 6] },
+    LowPowerUtil.readOperatingStatus([135, -56, 0, 0, 0, 16, 14, 0, 0, 5, 0, 0, 0, 6, 1]),
+    { awake: 200, total: 3600, presses: [5] },
   ],
   ['angle', CurtainUtil.readCurtainAngle([3, 0, -1, 127]), 90],
   ['wiring', PinUtil.readPin([67, -2, 1, 2, 2, 1]), [1, 2, 2, 1]],
@@ -173,6 +174,31 @@ test.each<[what: string, read: unknown, value: unknown]>([
   ['typed server', GateWayUtil.readWifiServer([9, 1, 97, 2, 49, 56, 1, 2]), { host: 'a', port: '18', type: 2 }],
   ['version', GateWayUtil.readWifiVersion([15, 1, -15, 2, 7]), { appId: 0xf101, versionMajor: 2, versionMinor: 7 }],
 ])('reads %s', (_, read, value) => expect(read).toEqual(value));
+
+const ninety = [0, 0, -76, 66];
+
+test.each<[what: string, read: (data: number[]) => unknown, whole: number[]]>([
+  ['key colour', SwitchUtil.readSwitchColor, [34, 0, 1]],
+  ['back-light', SwitchUtil.readSwitchBgRGB, [91, -2, 0, ...Array(8).fill(red).flat()]],
+  ['two colours', SwitchUtil.readLCSwitchRGB, [127, -2, ...red, ...blue]],
+  ['child lock', SwitchUtil.readLockTime, [70, -2, 22, 30, 6, 0]],
+  ['radar', SensorUtil.readSeptumSensor, [113, -2, 7, 1, 0, 2, 0, 3, 0, 4, 0, 5, 6, 0]],
+  ['presence', SensorUtil.readZelto24GSensor, [116, -2, 100, 1, 0, 1, 0, 1]],
+  ['frequency', LightUtil.readLightFreq, [83, -2, -88, 97, 0, 0]],
+  ['sun chase', LightUtil.readChaseMode, [5, -2, 1, 44, 1]],
+  ['angles', LightUtil.readRunStatus, [7, -2, ...Array(8).fill(0), ...ninety, ...ninety]],
+  ['server', GateWayUtil.readWifiServer, [9, 1, 97, 2, 49, 56]],
+  ['version', GateWayUtil.readWifiVersion, [15, 1, -15, 2, 7]],
+  ['address', readIpInfo, [10, 0, 0, 2, 10, 0, 0, 1, 255, 255, 0, 0]],
+])('an answer about the %s that is cut off is none', (_, read, whole) => {
+  expect(read(whole)).toBeDefined();
+  for (const end of whole.keys()) expect(read(whole.slice(0, end))).toBeUndefined();
+});
+
+test('an angle that a light does not know is not a number', () => {
+  const status = [7, -2, ...Array(8).fill(0), ...ninety, -1, -1, -1, -1];
+  expect(LightUtil.readRunStatus(status)).toEqual({ horizontal: 90, pitch: undefined });
+});
 
 test('a text that is too long for a gateway is refused', () => {
   expect(GateWayUtil.setWifiGateway(A, 'home', 'é'.repeat(128))).toBe(false);

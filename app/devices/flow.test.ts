@@ -102,7 +102,7 @@ test('settings of every kind are kept and read back', async () => {
   const climate = await answer('sensor_temp_humidity_setting', () =>
     SensorUtil.getSensorTempHumidity(mesh.addressOf('Climate sensor')),
   );
-  const { humidity = 0, temperature = 0 } = climate ? SensorUtil.readTempHumidity(climate.data) : {};
+  const { humidity, temperature } = SensorUtil.readTempHumidity(climate?.data ?? []) ?? { humidity: 0, temperature: 0 };
   expect([humidity > 0 && humidity <= 100, temperature > 0 && temperature < 40]).toEqual([true, true]);
 
   const gateway = mesh.addressOf('Wi Fi gateway');

@@ -1,4 +1,4 @@
-import { BleUtil } from '../core/ble/BleUtil';
+import { after, type Field, fields, reader, uint8, uint16Be } from '../core/ble/fields';
 import type { Life } from '../core/Life';
 import { getIpInfo } from '../mesh/settings/gatewaySettings';
 import { findDevice } from '../mesh/units/lookups';
@@ -8,32 +8,33 @@ import type { AddressText, Bytes } from '../platform/mesh/contract';
 
 const addresses = new Map<AddressText, string>();
 
-/** Four bytes as "192.168.1.50". */
-const dotted = (bytes: Bytes, pos: number) =>
-  bytes
-    .slice(pos, pos + 4)
-    .map(value => value & 0xff)
-    .join('.');
+/** "192.168.1.50" */
+const dotted: Field<string> = {
+  length: 4,
+  read: (bytes, at) => [0, 1, 2, 3].map(place => uint8.read(bytes, at + place)).join('.'),
+};
 
 /** A gateway that hasn't got one yet tells zeros. */
 export const isAddress = (ip: string) => /[1-9]/.test(ip);
 
 /** Both answers begin with these twelve bytes. */
-export const readAddresses = (ip: Bytes) => ({
-  ipAddress: dotted(ip, 0),
-  router: dotted(ip, 4),
-  subnetMask: dotted(ip, 8),
-});
+export const readAddresses = reader(fields({ ipAddress: dotted, router: dotted, subnetMask: dotted }));
+
+const readPort = reader(after(12, uint16Be));
+const readMethod = reader(after(14, uint8));
 
 /** Of `onIpCurrentGet`; only a gateway that has a choice tells its connection method. */
-export const readIpInfo = (ip: Bytes) => ({
-  ...readAddresses(ip),
-  port: ip.length >= 14 ? BleUtil.byte2shortBe(ip, 12) : undefined,
-  method: ip.length > 14 ? ip[14] & 0xff : undefined,
-});
+export function readIpInfo(ip: Bytes) {
+  const addresses = readAddresses(ip);
+  return addresses && { ...addresses, port: readPort(ip), method: readMethod(ip) };
+}
 
 /** Of `onIpSettingGet`; zeros leave the address to the router. */
-export const readIpSetting = (ip: Bytes) => ({ isFixed: ip.slice(0, 12).some(Boolean), hasMethod: ip.length > 12 });
+export function readIpSetting(ip: Bytes) {
+  const addresses = readAddresses(ip);
+  const isFixed = ip.slice(0, 12).some(Boolean);
+  return addresses && { fixed: isFixed ? addresses : undefined, hasMethod: ip.length > 12 };
+}
 
 /** Where gateways are in the local network, as each of them last told it over the mesh. */
 export const gatewayAddress = {
@@ -53,8 +54,8 @@ export const gatewayAddress = {
   ask(life: Pick<Life, 'listen' | 'every'>, btAddr: AddressText, ms: number, found: (ip: string) => void) {
     const endAsking = life.every(ms, () => getIpInfo(btAddr));
     const endListening = life.listen(meshEvents, 'onIpCurrentGet', reply => {
-      const ip = dotted(reply.ip, 0);
-      if (sourceAddress(reply) !== btAddr || !isAddress(ip)) return;
+      const ip = readAddresses(reply.ip)?.ipAddress;
+      if (sourceAddress(reply) !== btAddr || !ip || !isAddress(ip)) return;
       endAsking();
       endListening();
       addresses.set(btAddr, ip);

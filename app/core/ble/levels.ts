@@ -5,7 +5,7 @@ const PERCENT = 655;
 
 /** Whole percent to 16 bits; 100 % is sent as -1, all bits set. */
 export function percent2Level(percent: number) {
-  return percent >= 100 ? -1 : Math.round(percent * PERCENT);
+  return percent >= 100 ? -1 : percent * PERCENT;
 }
 
 /** 16 bits to whole percent. What is on shows at least 1 %. */
@@ -15,7 +15,7 @@ export function zqLevel2Percent(level: number) {
   return Math.max(1, Math.floor(level / PERCENT));
 }
 
-/** The percent with its fraction, from which `percent2Level` makes the same 16 bits again. */
+/** The percent with its fraction, from which `percent2Level` and rounding make the same 16 bits again. */
 export const exactPercent = (level: number) => (level & 0xffff) / PERCENT;
 
 /** The signed step of a relative command to whole percent. */

@@ -88,7 +88,8 @@ export interface Routes {
     btAddr: string;
     gateWayType: number;
     methodType: number;
-    ipType: number;
+    /** Missing where it isn't sent. */
+    ipType?: number;
     ipAddress: string;
     router: string;
     subnetMask: string;

@@ -1,4 +1,5 @@
 import { BleUtil } from '../../core/ble/BleUtil';
+import { int32 } from '../../core/ble/fields';
 import { constant } from '../../core/constant';
 import { isDemo } from '../../core/constant/modes';
 import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
@@ -6,14 +7,14 @@ import { toDevice, toGroup } from '../../mesh/delivery';
 import { setDemoGroup, setDemoUnit } from '../../mesh/demo/demo';
 import { sliderSend, toGroupId } from '../../mesh/sending';
 import type { ControlId } from '../../mesh/units/lookups';
-import { readValue } from '../../mesh/vendor/replyStatus';
+import { valueReader } from '../../mesh/vendor/replyStatus';
 import { sendBrand, sendVendor } from '../../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { AddressText, Bytes } from '../../platform/mesh/contract';
-import { energySetting, OP_SETTING_GET, OP_SETTING_SET, POWERS_START, readEnergySetting } from './energySetting';
+import { energySetting, OP_SETTING_GET, OP_SETTING_SET, readEnergySetting } from './energySetting';
 import { sunTracker } from './sunTracker';
 
-const { u16, u32, byte2int } = BleUtil;
+const { u16, u32 } = BleUtil;
 
 // A light program: steps of six numbers, stored in pages of five steps
 const STEP_LENGTH = 6;
@@ -32,10 +33,7 @@ export const LightUtil = {
   getLightFreq: (btAddr: AddressText) => sendBrand(btAddr, [81]),
   setLightFreq: (btAddr: AddressText, frequency: number) => sendBrand(btAddr, [82, ...u32(frequency)]),
   /** Of `get_light_freq`. */
-  readLightFreq(data: Bytes) {
-    const value = readValue(data);
-    return value && byte2int(value, 0);
-  },
+  readLightFreq: valueReader(int32),
 
   // Rated power of a unit in watts, from which its use of energy is reckoned; 0 for none
   getLightPower: (btAddr: AddressText) => toDevice(btAddr, address => sendVendor(address, OP_SETTING_GET, [])),
@@ -46,9 +44,8 @@ export const LightUtil = {
   },
   /** Of `light_power_setting`; nothing when it ends before this unit. */
   readLightPower(data: Bytes, unit: number) {
-    const { type, powers } = readEnergySetting(data);
-    if (type === 0) return 0;
-    return data.length >= POWERS_START + 2 * (unit + 1) ? powers[unit] : undefined;
+    const setting = readEnergySetting(data);
+    return setting?.type === 0 ? 0 : setting?.powers[unit];
   },
 
   /** Dims by a level of 16 bits, finer than percent can; `type` is 0 while a slider moves and 1 for its last value. */

@@ -120,8 +120,10 @@ export const OrvineUtil = {
     toGroup(group, id => ZiRuzUdi.sensorSettingSetGroup(id, property, isOn, sensitivity, ACK_TYPE_REMOTE)),
 
   /** In percent. */
-  lightLevelRangeSetGroup: (group: ControlId, min: number, max: number) =>
-    toGroup(group, id => ZiRuzUdi.lightLevelRangeSetGroup(id, percent2Level(min), percent2Level(max), ACK_TYPE_NONE)),
+  lightLevelRangeSetGroup(group: ControlId, min: number, max: number) {
+    const [lowest, highest] = [min, max].map(percent => Math.round(percent2Level(percent)));
+    toGroup(group, id => ZiRuzUdi.lightLevelRangeSetGroup(id, lowest, highest, ACK_TYPE_NONE));
+  },
 
   /**
    * Has a lamp tell others what it senses. It holds several lists of targets, one in each slot; false, and nothing
@@ -149,7 +151,9 @@ export const OrvineUtil = {
     sendGroupEnergy(group, recording(CLEAR, minutes, countsMotion, power)),
   /** Of `get_orvine_energy_setting`. */
   readEnergySetting(data: Bytes) {
-    const { type, minutes, mode, powers } = readEnergySetting(data);
+    const setting = readEnergySetting(data);
+    if (!setting) return undefined;
+    const { type, minutes, mode, powers } = setting;
     return { isOn: type === LOCAL, minutes, countsMotion: type !== OFF && mode !== 1, power: powers[0] };
   },
 

@@ -1,4 +1,5 @@
-import { readValue } from '../../mesh/vendor/replyStatus';
+import { list, uint8 } from '../../core/ble/fields';
+import { valueReader } from '../../mesh/vendor/replyStatus';
 import { sendBrand } from '../../mesh/vendor/vendor';
 import type { AddressText, Bytes } from '../../platform/mesh/contract';
 
@@ -7,5 +8,5 @@ export const PinUtil = {
   getPin: (btAddr: AddressText) => sendBrand(btAddr, [65]),
   setPin: (btAddr: AddressText, pins: Bytes) => sendBrand(btAddr, [66, ...pins]),
   /** Of `light_pin_status`: the factory's wiring, then the one in use. */
-  readPin: (data: Bytes) => readValue(data)?.map(byte => byte & 0xff),
+  readPin: valueReader(list(uint8, 4)),
 };

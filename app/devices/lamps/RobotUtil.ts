@@ -56,7 +56,7 @@ export const RobotUtil = {
   /** Of `get_robot_data`: the motors that it tells of, in degrees. The answer to a ping counts them from 1. */
   readMotors(data: Bytes, first = 0): { [Name in Motor]?: number } {
     const angles: { [Name in Motor]?: number } = {};
-    for (let pos = 0; pos + 3 <= data.length; pos += 4) {
+    for (let pos = 0; pos + 4 <= data.length; pos += 4) {
       const motor = names[(data[pos + 1] & 0xff) - first];
       if (motor) angles[motor] = motors[motor].fromRaw(byte2short(data, pos + 2));
       if ((data[pos] & 0xff) !== MORE) break;

@@ -1,16 +1,17 @@
 import { BleUtil } from '../../core/ble/BleUtil';
+import { after, uint16 } from '../../core/ble/fields';
 import { constant } from '../../core/constant';
 import { OneCmdMultiDevicesUtil } from '../../mesh/buttons/OneCmdMultiDevicesUtil';
 import { DeviceFunctionUtil } from '../../mesh/DeviceFunctionUtil';
 import { toDevice } from '../../mesh/delivery';
 import { toLevel } from '../../mesh/sending';
-import { readValue } from '../../mesh/vendor/replyStatus';
+import { valueReader } from '../../mesh/vendor/replyStatus';
 import { sendBrand } from '../../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../../platform/mesh';
-import type { AddressText, Bytes } from '../../platform/mesh/contract';
+import type { AddressText } from '../../platform/mesh/contract';
 
 const { ACK_TYPE_NONE, ACK_TYPE_ALL, DELAY, LIGHT_TYPE } = constant;
-const { percent2Level, byte2short } = BleUtil;
+const { percent2Level } = BleUtil;
 
 /** In ms. */
 const FADE = 100;
@@ -21,10 +22,7 @@ export const VovirodUtil = {
   /** The lamp takes the light that there is now for its limit. */
   setFyrdalLux: (btAddr: AddressText) => sendBrand(btAddr, [94]),
   /** Of `vovirod_fyrdal_lux`: the limit in lux. */
-  readFyrdalLux(data: Bytes) {
-    const value = readValue(data);
-    return value && byte2short(value, 2);
-  },
+  readFyrdalLux: valueReader(after(2, uint16)),
 
   /** What a unit does when the lamp sees motion; levels in percent. Before it goes out it gives half its light. */
   sensorSetTimeAndLevelByFyrdal: (

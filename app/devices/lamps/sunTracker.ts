@@ -1,11 +1,12 @@
 import { BleUtil } from '../../core/ble/BleUtil';
+import { after, as, fields, float32, list, uint8, uint16 } from '../../core/ble/fields';
 import { SyncStorage } from '../../core/SyncStorage';
 import { toDevice } from '../../mesh/delivery';
-import { readValue } from '../../mesh/vendor/replyStatus';
+import { valueReader } from '../../mesh/vendor/replyStatus';
 import { sendVendor } from '../../mesh/vendor/vendor';
-import type { AddressText, Bytes } from '../../platform/mesh/contract';
+import type { AddressText } from '../../platform/mesh/contract';
 
-const { u16, byte2short, byteArrayToFloat } = BleUtil;
+const { u16 } = BleUtil;
 
 const VENDOR_OP_LOCATION = 33;
 
@@ -25,14 +26,8 @@ export function lastPlace() {
   return place.some(Boolean) ? place.map(degrees => Number(degrees.toFixed(4))) : undefined;
 }
 
-/** In degrees. */
-const readAngles = (bytes: Bytes, pos: number) => ({
-  horizontal: byteArrayToFloat(bytes, pos) ?? 0,
-  pitch: byteArrayToFloat(bytes, pos + 4) ?? 0,
-});
-
-const RUN_PLAN_START = 6;
-const RUN_POINT_LENGTH = 10;
+/** In degrees; unknown while the light hasn't found its place. */
+const angles = { horizontal: float32, pitch: float32 };
 
 /**
  * A light that turns after the sun. Its answers are `light_chase_setting`; their first byte is one of the numbers
@@ -57,39 +52,21 @@ export const sunTracker = {
   // A day in a few minutes
   getChaseMode: (btAddr: AddressText) => send(btAddr, 3),
   setChaseMode: (btAddr: AddressText, on: boolean, speed: number) => send(btAddr, 4, on ? 1 : 0, ...u16(speed)),
-  readChaseMode(data: Bytes) {
-    const value = readValue(data);
-    return value && { isOn: value[0] === 1, speed: byte2short(value, 1) };
-  },
+  readChaseMode: valueReader(fields({ isOn: as(uint8, mode => mode === 1), speed: uint16 })),
   setChaseReset: (btAddr: AddressText) => send(btAddr, 12),
 
   /** [not read, year u16, month, day, hour, minute, second, two angles] */
   getRunStatus: (btAddr: AddressText) => send(btAddr, 6),
-  readRunStatus(data: Bytes) {
-    const value = readValue(data);
-    return value && readAngles(value, 8);
-  },
+  readRunStatus: valueReader(after(8, fields(angles))),
 
   /** [speed u16, year u16, month, day], then a point for each time of the day: [hour, minute, two angles] */
   getDemoRunStatus: (btAddr: AddressText) => send(btAddr, 8),
-  readRunPlan(data: Bytes) {
-    const points = readValue(data)?.slice(RUN_PLAN_START);
-    return (
-      points &&
-      Array.from({ length: Math.floor(points.length / RUN_POINT_LENGTH) }, (_, i) => {
-        const start = i * RUN_POINT_LENGTH;
-        return { hour: points[start] & 0xff, minute: points[start + 1] & 0xff, ...readAngles(points, start + 2) };
-      })
-    );
-  },
+  readRunPlan: valueReader(after(6, list(fields({ hour: uint8, minute: uint8, ...angles })))),
 
   // Turning it by hand
   getChaseRunMode: (btAddr: AddressText) => send(btAddr, 15),
   setChaseRunMode: (btAddr: AddressText, isManual: boolean) => send(btAddr, 14, isManual ? 1 : 0),
-  readRunMode(data: Bytes) {
-    const value = readValue(data);
-    return value && { isManual: value[0] === 1 };
-  },
+  readRunMode: valueReader(fields({ isManual: as(uint8, mode => mode === 1) })),
   /** 1 against wind, 2 against dust. */
   setChaseSpecialMode: (btAddr: AddressText, mode: number) => send(btAddr, 17, mode),
   getChaseHAngle: (btAddr: AddressText) => send(btAddr, 21),
@@ -101,8 +78,5 @@ export const sunTracker = {
   getHorizontalMotorSpeed: (btAddr: AddressText) => send(btAddr, 28),
   setHorizontalMotorSpeed: (btAddr: AddressText, speed: number) => send(btAddr, 27, ...u16(speed)),
   /** An angle or a speed. */
-  readChaseNumber(data: Bytes) {
-    const value = readValue(data);
-    return value && byte2short(value, 0);
-  },
+  readChaseNumber: valueReader(uint16),
 };

@@ -124,3 +124,26 @@ export function readTargetsWithData(bytes: Bytes): { target: ButtonTarget; data:
     return [];
   });
 }
+
+/** Before the length of the target lists. */
+const LISTS_START = 2 + actionSlots({}).length;
+const WITH_ONE_TARGET = 3 + UNIT_LENGTH + actionSlots({}).length;
+
+/** A configuration without its end would pass for one with fewer targets, or with none. */
+export function isCutOff(configuration: Bytes) {
+  const { length } = configuration;
+  switch (readControlMode(configuration)) {
+    case ProfileConstant.CONTROL_MODE_UNIT:
+    case ProfileConstant.CONTROL_MODE_GROUP:
+      return length < WITH_ONE_TARGET;
+    case ProfileConstant.CONTROL_MODE_TLV_ONE_CMD_MULTI_DEVICES:
+      return length !== LISTS_START && !(length > LISTS_START + (configuration[LISTS_START] & 0xff));
+    case ProfileConstant.CONTROL_MODE_TLV_MULTI_CMDS_MULTI_DEVICES: {
+      let end = 2;
+      while (end < length) end += 1 + (configuration[end] & 0xff);
+      return end > length;
+    }
+    default:
+      return false;
+  }
+}

@@ -42,8 +42,8 @@ export function lightnessRangeSet(
     ZiRuzUdi.lightLevelRangeSet(
       address,
       int(unit),
-      BleUtil.percent2Level(min),
-      BleUtil.percent2Level(highest),
+      Math.round(BleUtil.percent2Level(min)),
+      Math.round(BleUtil.percent2Level(highest)),
       ACK_TYPE_NONE,
     ),
   );

@@ -1,3 +1,4 @@
+import { after, type Field, reader } from '../../core/ble/fields';
 import type { Bytes } from '../../platform/mesh/contract';
 
 // The second byte of most vendor answers
@@ -7,5 +8,8 @@ export const DONE = 0;
 /** A value follows. */
 export const VALUE = 254;
 
-/** The value in an answer; nothing when it holds none. */
-export const readValue = (data: Bytes): Bytes | undefined => ((data[1] & 0xff) === VALUE ? data.slice(2) : undefined);
+/** Reads the value of an answer; nothing for one that holds none, or not the whole of it. */
+export function valueReader<Value>(value: Field<Value>) {
+  const read = reader(after(2, value));
+  return (data: Bytes) => ((data[1] & 0xff) === VALUE ? read(data) : undefined);
+}

@@ -76,6 +76,28 @@ test.each<[what: string, data: number[], emitted: [keyof AppEvents, unknown][]]>
   expect(events).toEqual(emitted);
 });
 
+const lampWithLight = [17, 4, ...addr, 1, 0, 0x6e, 4, 5, 0, 10, 0, 0, 1];
+
+test.each<[what: string, opcode: number, whole: number[], shortest?: number]>([
+  ['panel settings', BRAND, [11, -18, 127, 0, 0, 1, 0, 44, 1]],
+  ['a back-light window', BRAND, [14, -2, 22, 30, 6, 0]],
+  ['a product id', BRAND, [31, -2, 0x34, 0x12]],
+  ['a current', BRAND, [37, -2, -68, 2]],
+  ['an indicator', BRAND, [42, -2, 1]],
+  ['the link of a sensor', -5, [0, 132, ...lampWithLight], 3],
+  ['a button for a group', -5, [1, 131, ...Array(48).fill(0), 3, 2, 3, 7], 51],
+])('a reply with %s that is cut off tells nothing', (_, opcode, whole, shortest = 1) => {
+  for (let end = shortest; end < whole.length; end++) receive(opcode, whole.slice(0, end));
+  expect(events).toEqual([]);
+  receive(opcode, whole);
+  expect(events).not.toEqual([]);
+});
+
+test('a refused question about the back-light window is no window', () => {
+  receive(BRAND, [14, 1]);
+  expect(events).toEqual([]);
+});
+
 test('a changed product is read anew', () => {
   receive(BRAND, [31, 0], { addr: [...vAddr, 9, 9], srcType: 4 });
   expect(constant.CHANGE_PID_MAC).toBe(A);

@@ -1,4 +1,5 @@
 import { BleUtil } from '../../core/ble/BleUtil';
+import { after, fields, reader, uint8, uint16 } from '../../core/ble/fields';
 import { constant } from '../../core/constant';
 import { type AppEvents, appEvents } from '../../core/events';
 import { currentNet, editNet } from '../../core/home/homes';
@@ -6,13 +7,14 @@ import type { NetEntry } from '../../core/home/homeTypes';
 import { I18n } from '../../core/I18n';
 import { SyncStorage } from '../../core/SyncStorage';
 import { toastShort } from '../../core/screen/ToastUtil';
-import type { VendorReply } from '../../platform/mesh/contract';
+import type { Bytes, VendorReply } from '../../platform/mesh/contract';
+import { isCutOff } from '../buttons/configLayout';
 import { readLegacyButtons } from '../buttons/legacyButtons';
 import { UmbrixSwitchBtnConfig } from '../buttons/UmbrixSwitchBtnConfig';
 import { pingSingleDevice } from '../joining';
 import { sendDeviceConfigChanged } from '../settings/driverSettings';
 import { getGatewayKey } from '../settings/gatewaySettings';
-import { DONE, VALUE } from './replyStatus';
+import { DONE, VALUE, valueReader } from './replyStatus';
 import { sourceAddress } from './source';
 
 type Handler = (reply: VendorReply) => void;
@@ -24,6 +26,22 @@ const pass =
   (...events: ReplyEvent[]): Handler =>
   reply => {
     for (const event of events) appEvents.emit(event, reply);
+  };
+
+type From = Pick<VendorReply, 'addr' | 'srcType'>;
+
+/** Events that carry what a reply holds, beside its sender. */
+type ValueEvent = { [Name in keyof AppEvents]: AppEvents[Name] extends From ? Name : never }[keyof AppEvents];
+
+/** Tells what a reply holds; one that can't be read tells nothing. */
+const tell =
+  <Name extends ValueEvent>(
+    event: Name,
+    read: (data: Bytes) => Omit<AppEvents[Name], keyof From> | undefined,
+  ): Handler =>
+  reply => {
+    const value = read(reply.data);
+    if (value) appEvents.emit(event, { ...from(reply), ...value } as AppEvents[Name]);
   };
 
 const succeeded = () => toastShort(I18n.t('toast28'));
@@ -47,23 +65,28 @@ function handleGatewayKey(reply: VendorReply) {
   }
 }
 
-/** [31, status, product id u16] */
+const tellProductId = tell('get_pwm_pid', valueReader(fields({ pid: uint16 })));
+
+/** A product id, or that a new one was taken. */
 function handleProductId(reply: VendorReply) {
-  const status = reply.data[1];
-  if (status === VALUE) appEvents.emit('get_pwm_pid', { ...from(reply), pid: BleUtil.byte2short(reply.data, 2) });
-  if (status !== DONE) return;
+  tellProductId(reply);
+  if (reply.data[1] !== DONE) return;
   const btAddr = sourceAddress(reply);
   constant.CHANGE_PID_MAC = btAddr;
   pingSingleDevice(btAddr);
   sendDeviceConfigChanged(btAddr);
 }
 
-/** [11, back-light u16, back-light on motion u16, key level u16, motion duration u16] */
+const readPanelSettings = reader(
+  fields({ backLight: after(1, uint16), onMotion: uint16, vibration: uint16, motionDuration: uint16 }),
+);
+
 function handlePanelSettings(reply: VendorReply) {
-  const at = (place: number) => BleUtil.byte2short(reply.data, place);
-  appEvents.emit('bg_normal_level', { ...from(reply), level: BleUtil.zqLevel2Percent(at(1)) });
-  appEvents.emit('motion_duration', { ...from(reply), duration: at(7) });
-  appEvents.emit('switch_vibrate', { ...from(reply), level: at(5) });
+  const settings = readPanelSettings(reply.data);
+  if (!settings) return;
+  appEvents.emit('bg_normal_level', { ...from(reply), level: BleUtil.zqLevel2Percent(settings.backLight) });
+  appEvents.emit('motion_duration', { ...from(reply), duration: settings.motionDuration });
+  appEvents.emit('switch_vibrate', { ...from(reply), level: settings.vibration });
 }
 
 /** Answers of the brand's own op, by their first byte. */
@@ -73,29 +96,17 @@ const brandReplies: Record<number, Handler> = {
     if (buttonSettings) appEvents.emit('get_button_settings', { ...from(reply), buttonSettings });
   },
   11: handlePanelSettings,
-  14: reply => {
-    const [, , startHour, startMinute, endHour, endMinute] = reply.data;
-    appEvents.emit('bg_time', { ...from(reply), startHour, startMinute, endHour, endMinute });
-  },
+  14: tell('bg_time', valueReader(fields({ startHour: uint8, startMinute: uint8, endHour: uint8, endMinute: uint8 }))),
   22: handleGatewayKey,
-  25: reply => {
-    const [, status, mode] = reply.data;
-    appEvents.emit('get_link_scene', { ...from(reply), status, mode, sceneId: BleUtil.byte2short(reply.data, 3) });
-  },
+  25: tell('get_link_scene', reader(after(1, fields({ status: uint8, mode: uint8, sceneId: uint16 })))),
   28: ({ data: [, status] }) => {
     if (status === DONE) SyncStorage.putValue('isGateWayServerConfig', 'false');
   },
   31: handleProductId,
   34: pass('sw_led_color'),
-  37: reply => {
-    if (reply.data[1] !== VALUE) return;
-    appEvents.emit('get_current', { ...from(reply), current: BleUtil.byte2short(reply.data, 2) });
-  },
+  37: tell('get_current', valueReader(fields({ current: uint16 }))),
   39: succeeded,
-  42: reply => {
-    const [, status, onOff] = reply.data;
-    appEvents.emit('get_indicator_led', { ...from(reply), status, onOff });
-  },
+  42: tell('get_indicator_led', reader(after(1, fields({ status: uint8, onOff: uint8 })))),
   44: succeeded,
   52: pass('gorlavi_mode_status'),
   64: pass('hard_fault'),
@@ -124,6 +135,7 @@ function tellStatus(reply: VendorReply) {
 
 /** The configuration of a button or sensor, or the status of a write. */
 function handleConfig(reply: VendorReply) {
+  if (reply.data.length > 1 && isCutOff(reply.data)) return;
   pass('get_orvine_sensor', 'get_sensor_setting')(reply);
   if (reply.data.length === 0) return;
   if (reply.data.length === 1) return tellStatus(reply);

@@ -24,8 +24,7 @@ export class BrokerField {
   ask() {
     hearDevice(this.screen, this.btAddr, appEvents, {
       gate_way_setting: ({ data }) => {
-        if (data[0] !== GateWayUtil.MQTT_ADDR_RESP || data.length < 2) return;
-        this.values.read({ host: GateWayUtil.readWifiServer(data).host });
+        if (data[0] === GateWayUtil.MQTT_ADDR_RESP) this.values.read({ host: GateWayUtil.readWifiServer(data)?.host });
       },
     });
     GateWayUtil.getWifiServer(this.btAddr);

@@ -2,6 +2,7 @@ import { I18n } from '../../core/I18n';
 import type { Routes } from '../../core/screen/routes';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
+import { confirm, deviceWrite } from '../../devices/confirmed';
 import { GateWayUtil } from '../../devices/GateWayUtil';
 import { readAddresses } from '../../devices/gatewayAddress';
 import type { TextKey } from '../../i18n/en';
@@ -30,7 +31,15 @@ export class GateWayIPSetting extends Screen<Routes['GateWayIPSetting'], State> 
     const { btAddr, ipType } = this.params;
     if (ipType !== IpType.MANUAL) return;
     hearDevice(this, btAddr, meshEvents, { onIpSettingGet: ({ ip }) => this.values.read(readAddresses(ip)) });
-    MeshUtil.getIpSetting(btAddr);
+    confirm(
+      deviceWrite(
+        btAddr,
+        () => MeshUtil.getIpSetting(btAddr),
+        'onIpSettingGet',
+        ({ ip }) => readAddresses(ip) !== undefined,
+      ),
+      { life: this },
+    );
   }
 
   get address(): FixedAddress {

@@ -8,7 +8,7 @@ import type { Routes } from '../../core/screen/routes';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
 import { GateWayUtil } from '../../devices/GateWayUtil';
-import { gatewayAddress, isAddress, readAddresses, readIpInfo, readIpSetting } from '../../devices/gatewayAddress';
+import { gatewayAddress, isAddress, readIpInfo, readIpSetting } from '../../devices/gatewayAddress';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { ProfileConstant } from '../../mesh/vendor/profileConstant';
 import { meshEvents } from '../../platform/mesh';
@@ -25,10 +25,10 @@ const { NETWORK_MODE_ETH, NETWORK_MODE_WIFI } = ProfileConstant;
 const DIAGNOSIS = { taps: 3, ms: 2000 };
 
 type State = FixedAddress & {
-  methodType: number;
   /** Whether the connection method can be chosen. */
   isMethod: boolean;
-  /** These two are missing until the gateway has told them. */
+  /** These are missing until the gateway has told them. */
+  methodType?: number;
   ipType?: number;
   port?: number;
   /** The address that it was given. Without its cable, or until it restarts, it tells another as its present one. */
@@ -41,7 +41,7 @@ export class GateWaySetting extends Screen<Routes['GateWaySetting'], State> {
   readonly kind = kindOfType(this.params.gateWayType);
 
   state: State = {
-    methodType: this.kind.startsOnWifi ? NETWORK_MODE_WIFI : NETWORK_MODE_ETH,
+    methodType: this.kind.hasNoCable ? NETWORK_MODE_WIFI : undefined,
     isMethod: !!this.kind.showsMethod,
     ipAddress: '',
     router: '',
@@ -60,12 +60,21 @@ export class GateWaySetting extends Screen<Routes['GateWaySetting'], State> {
     });
     hearDevice(this, btAddr, appEvents, { gate_way_setting: ({ data }) => this.takeMethod(data) });
     if (!isLine) return;
-    this.stopAsking = this.every(constant.GET_JSON_DATA_TIME, () => this.askAddress());
-    if (this.kind.tellsMethod) GateWayUtil.getNetworkTypeSelf(btAddr);
+    this.stopAsking = this.every(constant.GET_JSON_DATA_TIME, () => {
+      this.askMethod();
+      this.askAddress();
+    });
+    if (this.kind.tellsMethod) this.askMethod();
     else this.askAddress();
   }
 
   // What the gateway tells
+
+  private askMethod() {
+    if (this.kind.tellsMethod && this.state.methodType === undefined) {
+      GateWayUtil.getNetworkTypeSelf(this.params.btAddr);
+    }
+  }
 
   private askAddress() {
     MeshUtil.getIpInfo(this.params.btAddr);
@@ -73,17 +82,25 @@ export class GateWaySetting extends Screen<Routes['GateWaySetting'], State> {
   }
 
   private takeAddress(ip: Bytes) {
-    const { method, ...address } = readIpInfo(ip);
+    const told = readIpInfo(ip);
+    if (!told) return;
+    const { method, ...address } = told;
     gatewayAddress.keep(this.params.btAddr, address.ipAddress);
-    // On the customer's own server only the message that was made for it tells the method.
-    const tellsMethod = method !== undefined && constant.THEME_UID !== constant.SELF_THEME_UID;
-    this.take({ ...address, isMethod: method !== undefined, ...(tellsMethod && { methodType: method }) });
+    this.take({ ...address, isMethod: method !== undefined, methodType: this.methodBy(method) });
+  }
+
+  /** A gateway that names no method has nothing but its cable, unless it has a message of its own for that. */
+  private methodBy(told: number | undefined) {
+    const known = this.state.methodType ?? (this.kind.tellsMethod ? undefined : NETWORK_MODE_ETH);
+    // On the customer's own server only that message counts.
+    return constant.THEME_UID === constant.SELF_THEME_UID ? known : (told ?? known);
   }
 
   private takeSetting(ip: Bytes) {
-    const { isFixed, hasMethod } = readIpSetting(ip);
-    const fixed = isFixed ? readAddresses(ip) : undefined;
-    this.take({ ipType: isFixed ? IpType.MANUAL : IpType.AUTOMATIC, fixed, isMethod: hasMethod });
+    const told = readIpSetting(ip);
+    if (!told) return;
+    const { fixed, hasMethod } = told;
+    this.take({ ipType: fixed ? IpType.MANUAL : IpType.AUTOMATIC, fixed, isMethod: hasMethod });
   }
 
   private takeMethod([subOp, methodType]: Bytes) {
@@ -96,34 +113,39 @@ export class GateWaySetting extends Screen<Routes['GateWaySetting'], State> {
 
   private take(told: Partial<State>) {
     this.setState(told);
-    if (isAddress(this.state.ipAddress) && this.state.ipType !== undefined) this.stopAsking?.();
+    const { ipAddress, ipType, methodType } = this.state;
+    if (isAddress(ipAddress) && ipType !== undefined && methodType !== undefined) this.stopAsking?.();
   }
 
   // Rows
 
   private isOnline = () => isReachable({ isLine: Number(this.params.isLine) });
 
-  /** What the screens that change the connection start from. They close this one with themselves. */
-  private get connection() {
+  /** The screens that change the connection close this one with themselves. */
+  private get gateway() {
     const { btAddr, gateWayType } = this.params;
-    const { methodType, ipType = IpType.AUTOMATIC } = this.state;
-    return { btAddr, gateWayType, methodType, ipType, key: this.navigation.key };
+    return { btAddr, gateWayType, key: this.navigation.key };
   }
+
+  // Both send the method with the address: a guess would take away a fixed address, or the Wi-Fi.
 
   openMethod = () => {
     if (!this.isOnline()) return;
-    const { ipType, fixed } = this.state;
-    // A guess would take a fixed address away.
-    if (this.kind.methodNeedsAddress && ipType === undefined) return toastShort(I18n.t('gateway_unanswered'));
+    const { methodType, ipType, fixed } = this.state;
+    const lacksAddress = this.kind.methodNeedsAddress && ipType === undefined;
+    if (methodType === undefined || lacksAddress) return toastShort(I18n.t('gateway_unanswered'));
     this.stopAsking?.();
     const { ipAddress, router, subnetMask } = fixed ?? this.state;
-    this.navigation.navigate('GateWayMethodSetting', { ...this.connection, ipAddress, router, subnetMask });
+    const address = { ipType, ipAddress, router, subnetMask };
+    this.navigation.navigate('GateWayMethodSetting', { ...this.gateway, methodType, ...address });
   };
 
   openAddress = () => {
     if (!this.isOnline() || !this.kind.restartedBy) return;
+    const { methodType, ipType } = this.state;
+    if (methodType === undefined || ipType === undefined) return toastShort(I18n.t('gateway_unanswered'));
     this.stopAsking?.();
-    this.navigation.navigate('GateWayIPSetting', this.connection);
+    this.navigation.navigate('GateWayIPSetting', { ...this.gateway, methodType, ipType });
   };
 
   openMore = () => {

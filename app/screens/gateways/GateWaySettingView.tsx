@@ -14,7 +14,8 @@ export function GateWaySettingView({ screen, state }: ViewOf<GateWaySetting>) {
   const { kind } = screen;
   const { isLine } = screen.params;
   const { methodType, ipType } = state;
-  const method = I18n.t(methodType === ProfileConstant.NETWORK_MODE_ETH ? 'wired' : 'wifi');
+  const isWired = methodType === ProfileConstant.NETWORK_MODE_ETH;
+  const method = methodType === undefined ? UNKNOWN : I18n.t(isWired ? 'wired' : 'wifi');
   const addressing = ipType === undefined ? UNKNOWN : I18n.t(ipType === IpType.AUTOMATIC ? 'auto' : 'manual');
   /** A row of an offline gateway has neither value nor arrow; pressed, it tells why. */
   const choice = (value: string) => (isLine ? { value } : { right: false });

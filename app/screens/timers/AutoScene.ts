@@ -86,7 +86,7 @@ export class AutoScene extends Screen<Routes['AutoScene'], AutoSceneState> {
     });
     hearDevice(this, btAddr, meshEvents, {
       onIpSettingGet: ({ ip }) => {
-        const { ipAddress } = readAddresses(ip);
+        const { ipAddress = '' } = readAddresses(ip) ?? {};
         if (hasTold || !isAddress(ipAddress)) return;
         gatewayAddress.keep(btAddr, ipAddress);
         this.readGateway();

@@ -47,8 +47,9 @@ export class EnergyStatistics extends Screen<Routes['EnergyStatistics'], State> 
 
   /** Only the first answer: clearing the record is answered too, as if recording were off. */
   private take(data: Bytes) {
-    if (data.length === 0 || this.values.asRead.onOff !== undefined) return;
-    const { isOn, minutes, countsMotion, power } = OrvineUtil.readEnergySetting(data);
+    const setting = OrvineUtil.readEnergySetting(data);
+    if (!setting || this.values.asRead.onOff !== undefined) return;
+    const { isOn, minutes, countsMotion, power } = setting;
     this.values.read({
       onOff: isOn,
       interval: intervalOf(minutes || USUAL_MINUTES),

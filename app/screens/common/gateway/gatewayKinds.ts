@@ -9,8 +9,7 @@ export type GatewayKind = {
   title: TextKey;
   /** Which tile of the gateway list it takes, if it connects the network to another platform. */
   tile?: 'wifi' | 'platform';
-  /** How it is taken to be connected until it has told. */
-  startsOnWifi?: boolean;
+  hasNoCable?: boolean;
   /** Its connection method is offered before it has told that it has a choice. */
   showsMethod?: boolean;
   /** It tells its connection method in a message of its own, which is asked for before its address. */
@@ -54,7 +53,7 @@ const kinds: readonly GatewayKind[] = [
     isProduct: is.isWifiGateway,
     title: 'wifi',
     tile: 'wifi',
-    startsOnWifi: true,
+    hasNoCable: true,
     showsMethod: true,
     showsPort: true,
   },

@@ -21,7 +21,8 @@ export class DeviceValues<Values extends object> {
 
   constructor(private readonly screen: Pick<Screen, 'redraw'>) {}
 
-  read(values: Partial<Values>) {
+  /** Takes what an answer holds, which may be nothing. */
+  read(values: Partial<Values> = {}) {
     this.asRead = { ...this.asRead, ...known(values) };
     this.show();
   }

@@ -42,12 +42,11 @@ export class ChaseManualSetting extends Screen<Routes['ChaseManualSetting'], Sta
   }
 
   private take(data: Bytes) {
+    if (data[0] === LightUtil.RUN_MODE_RET) return this.values.read(LightUtil.readRunMode(data));
     const number = LightUtil.readChaseNumber(data);
     if (number === undefined) return;
     const readAngle = (axis: Axis) => this.values.read({ [axis]: Math.min(number, axes[axis].max) });
     switch (data[0]) {
-      case LightUtil.RUN_MODE_RET:
-        return this.values.read({ isManual: LightUtil.readRunMode(data)?.isManual });
       case LightUtil.HORIZONTAL_ANGLE_RET:
         return readAngle('horizontal');
       case LightUtil.PITCH_ANGLE_RET:

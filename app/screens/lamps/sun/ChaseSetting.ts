@@ -12,8 +12,8 @@ import { DONE } from '../../../mesh/vendor/replyStatus';
 import type { Bytes } from '../../../platform/mesh/contract';
 import { hearDevice } from '../../common/reading/hearDevice';
 
-/** In degrees. */
-type Angles = { horizontal: number; pitch: number };
+/** In degrees; unknown while the light hasn't found them. */
+type Angles = { horizontal?: number; pitch?: number };
 export type RunPoint = Angles & { minuteOfDay: number };
 
 type State = {

@@ -55,7 +55,7 @@ export class GateWayMethodSetting extends Screen<Routes['GateWayMethodSetting'],
     const { btAddr } = this.params;
     hearDevice(this, btAddr, appEvents, {
       gate_way_setting: ({ data }) => {
-        if (data[0] === GateWayUtil.MQTT_ADDR_RESP && data.length > 1) this.broker = GateWayUtil.readWifiServer(data);
+        if (data[0] === GateWayUtil.MQTT_ADDR_RESP) this.broker = GateWayUtil.readWifiServer(data) ?? this.broker;
       },
     });
     if (!this.isOf(HOMEKIT)) GateWayUtil.getWifiServer(btAddr);

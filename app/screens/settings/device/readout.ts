@@ -1,4 +1,5 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
+import { int32, reader } from '../../../core/ble/fields';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
@@ -46,6 +47,8 @@ export type LampValues = {
 
 /** Stands in where nobody has set a fade time yet, and is written at Save. */
 const FIRST_FADE_TIME = 2000;
+
+const readCount = reader(int32);
 
 const BATTERY_REPORT_LENGTH = 7;
 
@@ -140,7 +143,7 @@ function followList(screen: DeviceSetting, isLampUnit: boolean) {
   let hasAskedModel = false;
   let pinged: string | undefined;
   screen.listen(meshEvents, 'onPingStatusVendorHandler', ({ btAddrStr, data }) => {
-    if (btAddrStr === pinged && data?.length) screen.values.read({ sensorNum: BleUtil.byte2int(data, 0) });
+    if (btAddrStr === pinged && data) screen.values.read({ sensorNum: readCount(data) });
   });
   followUnits(screen, 'all_devices', rows => {
     const subject = subjectOf(rows, screen.params);

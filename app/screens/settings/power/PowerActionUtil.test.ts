@@ -32,7 +32,8 @@ test.each<[text: string, PowerOn, record: number[], theme?: string]>([
   constant.THEME_UID = theme;
   PowerActionUtil.powerSet('AA:00:00:00:00:01', 2, powerOn);
   expect(calls.at(-1)).toEqual(['powerupStateSet', expect.anything(), 2, record, constant.ACK_TYPE_REMOTE]);
-  expect(powerOnText(PowerActionUtil.readPowerSetting(record))).toBe(text);
+  const told = PowerActionUtil.readPowerSetting(record);
+  expect(told && powerOnText(told)).toBe(text);
 });
 
 test('a group is given the values as they stand', () => {

@@ -46,7 +46,9 @@ function unitRecord({ powerActionType, settingInfo }: PowerOn) {
   return stateRecord(settingInfo);
 }
 
+const NONE_LENGTH = 0;
 const SWITCH_LENGTH = 3;
+const LEVEL_LENGTH = 4;
 const COLOUR_LENGTH = 8;
 
 function readState(record: Bytes): PowerOnState {
@@ -73,12 +75,13 @@ export const PowerActionUtil = {
     toDevice(btAddr, address => ZiRuzUdi.powerupStateGet(address, unit)),
 
   /** Of `onPowerupStateChanged`. */
-  readPowerSetting(record: Bytes = []): PowerOn {
+  readPowerSetting(record: Bytes): PowerOn | undefined {
+    if (![NONE_LENGTH, SWITCH_LENGTH, LEVEL_LENGTH, COLOUR_LENGTH].includes(record.length)) return undefined;
     if (record.length > SWITCH_LENGTH) {
       const settingInfo = readState(record);
       return settingInfo.level === 0 ? { powerActionType: OFF } : { powerActionType: CUSTOM, settingInfo };
     }
-    if (record.length < SWITCH_LENGTH || byte2short(record, 0) === NOTHING) return { powerActionType: RESTORE };
+    if (record.length === NONE_LENGTH || byte2short(record, 0) === NOTHING) return { powerActionType: RESTORE };
     return { powerActionType: record[2] === 1 ? ON : OFF };
   },
 };

@@ -16,9 +16,11 @@ export class DeviceOperationalStatus extends Screen<Routes['DeviceOperationalSta
     const { btAddr, pid, cid } = this.params;
     hearDevice(this, btAddr, appEvents, {
       low_power_operating_status: ({ data }) => {
-        const { awake, total, presses } = LowPowerUtil.readOperatingStatus(data);
+        const status = LowPowerUtil.readOperatingStatus(data);
+        if (!status) return;
+        const { presses } = status;
         const keys = is.isPowerSwitch(pid, cid) ? is.getSwitchButtons(pid, cid) || presses.length : 0;
-        this.setState({ awake, total, presses: presses.slice(0, keys) });
+        this.setState({ ...status, presses: presses.slice(0, keys) });
       },
     });
     LowPowerUtil.getLowPowerOperatingStatus(btAddr);

@@ -23,7 +23,7 @@ export class EditSeptumSensor extends Screen<Routes['EditSeptumSensor']> {
   mounted() {
     const { reply, read, ask } = this.detector;
     hearDevice(this, this.params.btAddr, appEvents, {
-      [reply]: ({ data }: VendorReply) => this.values.read(read(data) ?? {}),
+      [reply]: ({ data }: VendorReply) => this.values.read(read(data)),
     });
     ask(this.params.btAddr);
   }

@@ -96,8 +96,10 @@ export type SensorLink = {
   mode: number;
   /** Units, groups and rooms in the light that they are to give, or one scene. */
   targets: ControlRow[];
-  /** In seconds. A sensor that knows only the addresses of its targets has none: they keep time and light themselves. */
+  /** In seconds. */
   offTime?: number;
+  /** The sensor knows only the addresses of its targets: they keep time and light themselves. */
+  isControlTarget?: boolean;
 };
 
 /** What one button of a panel does, as the panel reports it. */

@@ -56,9 +56,9 @@ function afterSetting(reply: VendorReply, known = unlinked): SensorLink {
 
 /** A control target may be left over from before the sensor had a link setting, so it counts only without one. */
 function afterControlTarget(answer: MeshEvents['onClientControlTargetStatus'], known?: SensorLink) {
-  if (known?.targets.length && known.offTime !== undefined) return known;
+  if (known?.targets.length && !known.isControlTarget) return known;
   const targets = namedTargets(readControlTarget(answer) ?? []);
-  return targets.length > 0 ? { mode: PRESENCE, targets } : known;
+  return targets.length > 0 ? { mode: PRESENCE, targets, isControlTarget: true } : known;
 }
 
 type Follower = {

@@ -106,33 +106,47 @@ test('a change of mode starts afresh and clears the old targets', async () => {
   expect([again.route, again.rows.note('edit_sensor_new_tips8')]).toEqual(['EditSensorNone', 'Bedroom lamp']);
 });
 
-test('the whole burst: old rules go as they were read, and only old lamps keep one', async () => {
+test('only old lamps keep the rule, and one that the sensor drives no more loses it', async () => {
   simulation.device('Sofa left').profileVersion = 0;
   MeshUtil.getAllDevices();
   const first = await openMode('Motion sensor');
   first.choose(lit('Floor lamp'), lit(160));
   first.rows.setPeriod('effective_period', night);
   await first.finish();
-  expect(['Motion sensor', 'Sofa left', 'Floor lamp'].map(name => rulesOf(name))).toEqual([[3], [3], []]);
+  const rules = () => ['Motion sensor', 'Sofa left', 'Floor lamp'].map(name => rulesOf(name));
+  expect(rules()).toEqual([[3], [3], []]);
   closeAll();
 
-  const { rows, choose, screen } = await openMode('Motion sensor');
+  const { rows, choose, finish } = await openMode('Motion sensor');
   expect(rows.period('effective_period')).toEqual(night);
   choose(lit('Floor lamp'));
   rows.setPeriod('effective_period', periodBetween(8, 0, 18, 30));
+  await finish();
+  expect(rules()).toEqual([[1], [], []]);
+  expect(real('Motion sensor').settings.activeLimits).toMatchObject([{ startHour: 8, endHour: 18, endMinute: 30 }]);
+});
+
+test.each(['Presence sensor', 'Wardrobe sensor'])('%s: Done without a choice sends nothing', async name => {
+  const { finish } = await openMode(name);
   const calls = recordCalls();
-  screen.finish();
-  const [address, anyTime] = [expect.any(Array), expect.any(Number)];
-  expect(calls).toEqual([
-    ['sensorMotionActiveLimitDelGroup', 160, address, 3, 1],
-    ['sensorMotionActiveLimitDel', address, 0, address, 3, 1],
-    ['sensorMotionStepSettingSetGroup', 160, 1, 0, 0, 0, 0, 0, 10, 32750, 0, 0, 0],
-    ['vendorSend', address, 0, 5, [16, 0, 1]],
-    ['sensorMotionStepSettingSet', address, 0, 1, 0, 0, 0, 0, 0, 10, 32750, 0, 0, 0],
-    ['vendorSend', address, 0, 32762, expect.any(Array)],
-    ['dynamicDayNightSetGroup', 0, ...Array(6).fill(anyTime), 1],
-    ['sensorMotionActiveLimitAdd', address, 0, 1, 0, address, 8, 0, 18, 30, 1],
-  ]);
+  await finish();
+  expect([calls, navigation.goBack.mock.calls.length]).toEqual([[], 1]);
+});
+
+test('a lamp that stays silent is named, and Done can be pressed again', async () => {
+  const { choose, setNumber, finish, below } = await openMode('Motion sensor');
+  choose(lit('Floor lamp'), lit('Bedroom lamp'));
+  setNumber(OFF_TIME, 20);
+  simulation.silence('Floor lamp');
+  await finish();
+  await settle(10_000);
+  expect([said(), navigation.goBack.mock.calls]).toEqual(['Floor lamp: Device is offline', []]);
+  expect(below.rows.note('mode_of_existence')).toBe('Bedroom lamp , Floor lamp');
+
+  simulation.silence('Floor lamp', false);
+  await finish();
+  expect([said(), navigation.goBack.mock.calls.length]).toEqual(['Successful operation', 1]);
+  expect(real('Floor lamp').settings.motionStep).toMatchObject({ step1Time: 20 });
 });
 
 test('an old sensor leaves its rule to the lamps', async () => {
@@ -161,14 +175,23 @@ test('the targets of a control target bring their own light and time', async () 
   ]);
 });
 
+test('a lamp that was driven in the older way is left alone once another takes its place', async () => {
+  const { choose, finish } = await openMode('Wardrobe sensor');
+  choose(lit('Ceiling lamp'));
+  await finish();
+  simulation.trigger('Wardrobe sensor');
+  await settle();
+  expect(['Wardrobe lamp', 'Ceiling lamp'].map(name => real(name).light.on)).toEqual([false, true]);
+});
+
 test('a scene keeps its own off time, and gives way to the room with the same number', async () => {
   await trigger('Terrace sensor');
-  const { rows, choose, screen } = await openMode('Terrace sensor');
+  const { rows, choose, finish } = await openMode('Terrace sensor');
   expect([rows.note('edit_sensor_new_tips13'), rows.value('auto_off')]).toEqual(['Dinner', '600s']);
   choose(lit(1));
-  const calls = recordCalls();
-  screen.finish();
-  expect(calls).toContainEqual(['vendorSend', expect.any(Array), 0, 5, [24, 0, 1, 0]]);
+  simulation.device('Terrace sensor').settings[25] = [1, 1, 0];
+  await finish();
+  expect(simulation.device('Terrace sensor').settings[25]).toEqual([0, 1, 0]);
 });
 
 test('the second sensor of a panel reads the rule where it wrote it', async () => {

@@ -12,6 +12,7 @@ import { followHomePosition, type HomePosition, sunTimesAt } from '../../../comm
 import { DeviceValues } from '../../../common/reading/DeviceValues';
 import { hearDevice } from '../../../common/reading/hearDevice';
 import { BLANK } from '../../../common/sensing/sensorCodec';
+import { setUpSensor } from '../../../common/sensing/sensorWrites';
 import { Waking } from '../../../common/waking/Waking';
 import { isSceneTarget } from '../../choosing/sceneTarget';
 import { SensorValue } from '../../choosing/sensorValues';
@@ -19,7 +20,7 @@ import { PRESENCE, UNMANNED } from '../link';
 import { SensorSettingUtil } from '../SensorSettingUtil';
 import { SetupReading } from './SetupReading';
 import type { Setup } from './setup';
-import { fits, writeSetup } from './writeSetup';
+import { fits, setupWrites } from './writeSetup';
 
 const ROUTERS = { interval: SensorValue.INTERVAL, offTime: SensorValue.OFF_TIME, luxLimit: SensorValue.LUX_LIMIT };
 
@@ -104,15 +105,26 @@ export abstract class ModeScreen extends Screen<PresenceSensor> {
     this.navigation.navigate('EditSensorTime', { router: ROUTERS[name], time: this.values.now[name], pid, cid });
   }
 
-  finish = () => {
-    if (!isDemo() && !this.send()) return;
+  private get isEdited() {
+    return Object.keys(this.values.asChosen).length > 0;
+  }
+
+  finish = async () => {
     const { targets = [], offTime } = this.values.now;
-    appEvents.emit('change_sensor_mode', { mode: this.mode, targets, offTime });
+    const link = { mode: this.mode, targets, offTime };
+    if (!isDemo()) {
+      const writes = this.writes();
+      if (!writes) return;
+      const { isSet, silent } = await setUpSensor(this, writes.lamps, writes.sensor);
+      if (isSet) appEvents.emit('change_sensor_mode', link);
+      if (silent.length > 0) return toastLong(`${silent.join(', ')}: ${I18n.t('toast21')}`);
+      if (this.isEdited) toastShort(I18n.t('toast28'));
+    }
     this.navigation.goBack();
   };
 
   /** All or nothing; the user is told why not. */
-  private send() {
+  private writes() {
     const { mode, position } = this;
     const { held } = this.reading;
     if (!position) return toastShort(I18n.t('rhythm_toast1'));
@@ -131,8 +143,10 @@ export abstract class ModeScreen extends Screen<PresenceSensor> {
     if (mode === PRESENCE && isAnyDark) return toastLong(I18n.t('edit_sensor_new_tips16'));
     if (!fits(setup)) return toastLong(I18n.t('sensor_unfit'));
 
-    writeSetup(this.params, held, setup, sunTimesAt(position));
-    return true;
+    const { asChosen } = this.values;
+    // What the lamps tell while they are written to isn't what was on show.
+    if (this.isEdited) this.values.choose(setup);
+    return setupWrites(this.params, held, setup, asChosen, sunTimesAt(position));
   }
 
   private waitForSensor() {

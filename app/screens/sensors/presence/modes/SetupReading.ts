@@ -58,7 +58,7 @@ export class SetupReading {
   /** Nothing until both the targets and the rule are known. */
   get held(): Held | undefined {
     if (!this.link || !this.values.asRead.period) return undefined;
-    return { ...this.link, rules: [...(this.ownRules ?? []), ...this.lampRules] };
+    return { ...this.link, keepsRules: !!this.ownRules };
   }
 
   open() {
@@ -111,7 +111,7 @@ export class SetupReading {
   /** A lamp may have its time from another sensor: where the link has time and light, those are what happens. */
   private takeSteps(report: StepReport, keeper: Driven) {
     this.values.read({ interval: report.offDuration });
-    if (this.link?.offTime !== undefined) return;
+    if (!this.link?.isControlTarget) return;
     const light = lightOfStep(reportedLight(report));
     const lit = (row: ControlRow) =>
       targetKey(row) === targetKey(keeper) ? { ...row, ...lightOf(light), deltaUv: 0, onOff: !!light.level } : row;

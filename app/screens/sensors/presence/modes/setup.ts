@@ -1,14 +1,19 @@
-import type { ControlRow } from '../../../../core/home/deviceTypes';
+import type { ControlRow, SensorLink } from '../../../../core/home/deviceTypes';
 import { currentNet } from '../../../../core/home/homes';
 import { ProfileVerUtil } from '../../../../mesh/ProfileVerUtil';
-import type { Conditions, Rule } from '../../../common/sensing/sensorCodec';
-import { controlUnits } from '../../../common/targets/targets';
+import type { Conditions } from '../../../common/sensing/sensorCodec';
+import { controlUnits, distinct, targetKey, unitsOf } from '../../../common/targets/targets';
+import { isSceneTarget } from '../../choosing/sceneTarget';
+import { sceneEntry } from '../link';
 
 /** All that is set for one mode of a sensor. Part of it is kept by the sensor, part by its lamps. */
 export type Setup = Omit<Conditions, 'sensitivity'> & { mode: number; targets: ControlRow[] };
 
 /** What the devices hold now, and have to forget. */
-export type Held = Pick<Setup, 'mode' | 'targets'> & { rules: readonly Rule[] };
+export type Held = SensorLink & {
+  /** The sensor has told its own rules. */
+  keepsRules: boolean;
+};
 
 /** Newer sensors apply their rule themselves, if the lamp is a newer one too. Otherwise the lamp has to keep it. */
 export const isOld = (btAddr: string | number) => ProfileVerUtil.getProfileVer(btAddr) < 1;
@@ -16,4 +21,14 @@ export const isOld = (btAddr: string | number) => ProfileVerUtil.getProfileVer(b
 export function reportedLamps() {
   const net = currentNet();
   return net ? controlUnits(net) : [];
+}
+
+/** The units that targets stand for. Of a scene those within reach. */
+export function lampsOf(targets: readonly ControlRow[]): ControlRow[] {
+  const reported = reportedLamps();
+  const members = targets.filter(isSceneTarget).flatMap(({ controlId }) => sceneEntry(Number(controlId))?.item ?? []);
+  const isMember = (lamp: ControlRow) =>
+    members.some(item => targetKey(item) === targetKey(lamp) || lamp.group.includes(Number(item.controlId)));
+  const driven = targets.filter(target => !isSceneTarget(target));
+  return distinct([...unitsOf(driven, reported), ...(members.length > 0 ? reported.filter(isMember) : [])]);
 }

@@ -2,87 +2,140 @@ import { constant } from '../../../../core/constant';
 import type { ControlRow } from '../../../../core/home/deviceTypes';
 import { DeviceFunctionByPidCidUtil as is } from '../../../../core/products/DeviceFunctionByPidCidUtil';
 import type { PresenceSensor } from '../../../../core/screen/routeTypes';
+import { deviceWrite, replyWrite, type Write } from '../../../../devices/confirmed';
 import { SensorUtil } from '../../../../devices/SensorUtil';
 import { multiCmdDevicesGroup, oneCmdScene } from '../../../../devices/sensorLink';
 import { MeshUtil } from '../../../../mesh/MeshUtil';
+import { findUnit } from '../../../../mesh/units/lookups';
+import { DONE } from '../../../../mesh/vendor/replyStatus';
 import type { SunTimes } from '../../../../platform/mesh/contract';
-import { controlTarget, type Driven } from '../../../common/sensing/sensorCodec';
+import { controlTarget, type Rule } from '../../../common/sensing/sensorCodec';
+import { type DeviceWrites, ruleWrite, timesWrite, writesByDevice } from '../../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../../common/sensing/unitOrGroup';
-import { targetKey, unitsOf } from '../../../common/targets/targets';
+import { targetKey } from '../../../common/targets/targets';
 import { isSceneTarget } from '../../choosing/sceneTarget';
+import { entryOf } from '../../sensorRecord';
 import { PRESENCE } from '../link';
-import { type Held, isOld, reportedLamps, type Setup } from './setup';
+import { type Held, isOld, lampsOf, reportedLamps, type Setup } from './setup';
 
 const ALL_LAMPS = { controlId: 0, index: 0, isGroup: true } as const;
 const UNLINK = 0;
 
-/** Scenes and groups count their ids apart. */
-const keyOf = (target: ControlRow) => (isSceneTarget(target) ? `scene ${target.controlId}` : targetKey(target));
+const when = <Item>(isWanted: boolean, ...items: Item[]) => (isWanted ? items : []);
+
+const sceneIn = (targets: readonly ControlRow[]) => targets.find(isSceneTarget);
 
 /** Whether the sensor has room for it. */
 export function fits({ targets, mode, offTime }: Setup) {
-  const scene = targets.find(isSceneTarget);
+  const scene = sceneIn(targets);
   return !!(scene ? oneCmdScene(Number(scene.controlId), offTime) : multiCmdDevicesGroup(targets, mode, offTime));
 }
 
-/** Those who have to keep the sensor's rule for a target, if anybody has. A scene may hold any lamp. */
-function ruleKeepers(sensor: PresenceSensor, target: ControlRow) {
-  const keepers: ControlRow = isSceneTarget(target) ? { ...target, ...ALL_LAMPS } : target;
-  const isNeeded = isOld(sensor.btAddr) || unitsOf([keepers], reportedLamps()).some(lamp => isOld(lamp.controlId));
-  return isNeeded ? unitOrGroup(keepers) : undefined;
+/** Where the sensor or the lamp is an older one, the lamp has to keep the sensor's rule. */
+const lampRule = (sensor: PresenceSensor, lamp: ControlRow, rule?: Rule) =>
+  when(isOld(sensor.btAddr) || isOld(lamp.controlId), ruleWrite(lamp, sensor, rule));
+
+/** A group hears it in one message, and then each of its lamps is made sure of. */
+function groupTimes({ targets, mode, offTime, interval }: Setup): DeviceWrites[] {
+  const groups = targets.filter(({ isGroup }) => isGroup);
+  return groups.map(group => ({ writes: [{ send: () => unitOrGroup(group).setTimes(mode, offTime, interval) }] }));
 }
 
-const unitOf = ({ btAddr }: PresenceSensor, index: number): Driven => ({ controlId: btAddr, index, isGroup: false });
+/** A scene may come to hold any lamp: all are told of the rule, and those that it holds now are made sure of. */
+function sceneRule(sensor: PresenceSensor, rule: Rule, isKept: boolean): DeviceWrites[] {
+  const isNeeded = isOld(sensor.btAddr) || reportedLamps().some(lamp => isOld(lamp.controlId));
+  const send = () => {
+    unitOrGroup(ALL_LAMPS).deleteRule(sensor, rule);
+    if (isKept) unitOrGroup(ALL_LAMPS).addRule(sensor, rule);
+  };
+  return when(isNeeded, { writes: [{ send }] });
+}
 
-/** A new rule would stand beside an old one of another period, so every old one goes. */
-function forget(sensor: PresenceSensor, held: Held, setup: Setup) {
-  const kept = new Set(setup.targets.map(keyOf));
-  const removed = held.targets.filter(target => !kept.has(keyOf(target)));
-  const rules = [...new Map(held.rules.map(rule => [rule.period.kind, rule])).values()];
-
-  for (const target of held.targets) {
-    const isRemoved = removed.includes(target);
-    const keepers = ruleKeepers(sensor, target);
-    for (const rule of isRemoved && rules.length === 0 ? [setup] : rules) keepers?.deleteRule(sensor, rule);
-    if (isRemoved && isSceneTarget(target)) MeshUtil.sensorLinkScene(sensor.btAddr, Number(target.controlId), UNLINK);
-  }
-  for (const rule of rules) unitOrGroup(unitOf(sensor, sensor.unitIndex)).deleteRule(sensor, rule);
-
+/** Nothing depends on the lamps that the sensor drives no more: one without power doesn't hold up the rest. */
+function leavingWrites(sensor: PresenceSensor, held: Held, setup: Setup): DeviceWrites[] {
+  const kept = new Set(lampsOf(setup.targets).map(targetKey));
+  const leaving = lampsOf(held.targets).filter(
+    lamp => findUnit(lamp.controlId, lamp.index) && !kept.has(targetKey(lamp)),
+  );
   // Lamps that give way to a scene may well be in it, and keep their times.
-  if (held.mode === setup.mode && setup.targets.some(isSceneTarget)) return;
-  for (const target of removed) {
-    if (!isSceneTarget(target)) unitOrGroup(target).setTimes(PRESENCE, 0, 0);
-  }
+  const isFreed = !sceneIn(held.targets) && !(held.mode === setup.mode && sceneIn(setup.targets));
+  return writesByDevice(leaving, lamp => [
+    ...when(isFreed, timesWrite(lamp, PRESENCE, 0, 0)),
+    ...lampRule(sensor, lamp),
+  ]).map(({ writes }) => ({ writes }));
 }
 
-function linkScene(sensor: PresenceSensor, scene: ControlRow, setup: Setup) {
-  ruleKeepers(sensor, scene)?.addRule(sensor, setup);
-  SensorUtil.sensorLinkSceneNew(sensor.btAddr, Number(scene.controlId), setup.offTime);
+/** The link comes last: its answer tells the user that all is done. */
+function linkWrites({ btAddr, unitIndex }: PresenceSensor, held: Held, setup: Setup): Write[] {
+  const { targets, mode, offTime } = setup;
+  const [old, scene] = [sceneIn(held.targets), sceneIn(targets)];
+  const unlink = () => {
+    MeshUtil.sensorLinkScene(btAddr, Number(old?.controlId), UNLINK);
+    MeshUtil.getLinkScene(btAddr);
+  };
+  const clear = () => MeshUtil.sensorControlSet(btAddr, unitIndex, ...controlTarget([]));
+  const link = () =>
+    scene
+      ? SensorUtil.sensorLinkSceneNew(btAddr, Number(scene.controlId), offTime)
+      : SensorUtil.sensorLinkDeviceNew(btAddr, targets, mode, offTime);
+  const groups = [...new Set(targets.flatMap(({ group }) => group))];
+  return [
+    ...when(
+      !!old && old.controlId !== scene?.controlId,
+      replyWrite(btAddr, unlink, 'get_link_scene', reply => reply.mode === UNLINK),
+    ),
+    // The sensor would go on waking whom it was given in the older way.
+    deviceWrite(btAddr, clear, 'onClientControlTargetStatus', ({ status }) => status === DONE),
+    ...when(!scene, { send: () => MeshUtil.setZeltoGroup(btAddr, groups) }),
+    replyWrite(btAddr, link, 'button_setting_status', ({ status }) => status === DONE),
+  ];
 }
 
-function linkLamps(sensor: PresenceSensor, setup: Setup) {
+/** What turns the setup that the devices hold into one that `fits`. Only what was chosen of it is written. */
+export function setupWrites(
+  sensor: PresenceSensor,
+  held: Held,
+  setup: Setup,
+  chosen: Partial<Setup>,
+  sunTimes: SunTimes,
+): { lamps: DeviceWrites[]; sensor: DeviceWrites } {
+  const isAnyChosen = (...names: (keyof Setup)[]) => names.some(name => name in chosen);
+  // Lamps that were driven by their addresses alone are given times alone, and their light moves into the link.
+  const takesOver = !!held.isControlTarget && Object.keys(chosen).length > 0;
+  const changesTargets = takesOver || isAnyChosen('mode', 'targets');
+  const changesTimes = changesTargets || isAnyChosen('offTime', 'interval');
+  const changesRule = changesTargets || isAnyChosen('period', 'luxLimit');
+  const changesLink = changesTargets || isAnyChosen('offTime');
+
   const { targets, mode, offTime, interval } = setup;
-  MeshUtil.setZeltoGroup(sensor.btAddr, [...new Set(targets.flatMap(({ group }) => group))]);
-  for (const target of targets) {
-    unitOrGroup(target).setTimes(mode, offTime, interval);
-    ruleKeepers(sensor, target)?.addRule(sensor, setup);
-  }
-  SensorUtil.sensorLinkDeviceNew(sensor.btAddr, targets, mode, offTime);
-}
-
-/** Turns what the devices hold into a setup that `fits`, in one burst: nothing is awaited, nothing repeated. */
-export function writeSetup(sensor: PresenceSensor, held: Held, setup: Setup, sunTimes: SunTimes) {
-  const { btAddr, unitIndex, pid, cid } = sensor;
-  const { targets, mode, offTime, interval } = setup;
-  forget(sensor, held, setup);
-
-  const scene = targets.find(isSceneTarget);
-  if (scene) linkScene(sensor, scene, setup);
-  else linkLamps(sensor, setup);
-
-  if (targets.length === 0) MeshUtil.sensorControlSet(btAddr, unitIndex, ...controlTarget([]));
-  else if (is.isZeltoSensor(pid, cid)) unitOrGroup(unitOf(sensor, constant.UNIT0)).setTimes(mode, offTime, interval);
-
-  unitOrGroup(ALL_LAMPS).setSunTimes(sunTimes);
-  unitOrGroup(unitOf(sensor, unitIndex)).addRule(sensor, setup);
+  const scene = sceneIn(targets);
+  const lampsHaveTimes = changesTimes && !scene;
+  const ownUnit = { controlId: sensor.btAddr, index: sensor.unitIndex, isGroup: false };
+  const countsItself = targets.length > 0 && is.isZeltoSensor(sensor.pid, sensor.cid);
+  // An old sensor may know nothing of rules, and never answer.
+  const ownRule = held.keepsRules
+    ? ruleWrite(ownUnit, sensor, setup)
+    : { send: () => unitOrGroup(ownUnit).addRule(sensor, setup) };
+  return {
+    lamps: [
+      ...when(changesRule && !!(scene ?? sceneIn(held.targets)), ...sceneRule(sensor, setup, !!scene)),
+      ...when(lampsHaveTimes, ...groupTimes(setup)),
+      ...writesByDevice(lampsOf(targets), lamp => [
+        ...when(lampsHaveTimes, timesWrite(lamp, mode, offTime, interval)),
+        ...when(changesRule, ...lampRule(sensor, lamp, setup)),
+      ]),
+      ...when(changesTargets, ...leavingWrites(sensor, held, setup)),
+    ],
+    sensor: {
+      name: entryOf(sensor)?.name ?? sensor.btAddr,
+      writes: [
+        ...when<Write>(changesRule, { send: () => unitOrGroup(ALL_LAMPS).setSunTimes(sunTimes) }, ownRule),
+        ...when(
+          changesTimes && countsItself,
+          timesWrite({ ...ownUnit, index: constant.UNIT0 }, mode, offTime, interval),
+        ),
+        ...when(changesLink, ...linkWrites(sensor, held, setup)),
+      ],
+    },
+  };
 }

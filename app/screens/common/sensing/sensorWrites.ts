@@ -1,0 +1,101 @@
+import type { ControlRow } from '../../../core/home/deviceTypes';
+import type { Life } from '../../../core/Life';
+import { confirm, confirmAll, deviceWrite, type Write } from '../../../devices/confirmed';
+import { MeshUtil } from '../../../mesh/MeshUtil';
+import { windowOf } from '../period/period';
+import { waitFor } from '../writes/waitFor';
+import { type Driven, type Rule, readRules, type SensorUnit, type StepReport, type Steps, word } from './sensorCodec';
+import { unitOrGroup } from './unitOrGroup';
+
+/** What a sensor and its lamps are set up with, as writes that each device confirms. Groups can't: ask their lamps. */
+
+type StepValue = 'enable' | 'funcion' | 'step1Time' | 'step1Level' | 'offDuration';
+
+function stepWrite({ controlId, index }: Driven, send: () => void, values: Partial<Pick<StepReport, StepValue>>) {
+  const isHeldBy = (report: StepReport) =>
+    Object.entries(values).every(([name, value]) => word(report[name as StepValue]) === word(value));
+  return deviceWrite(
+    String(controlId),
+    send,
+    'onSensorMotionStepSettingChanged',
+    report => report.unitIndex === index && isHeldBy(report),
+  );
+}
+
+/** What a unit does at motion. */
+export function stepsWrite(unit: Driven, steps: Steps) {
+  const { step1Time, func: funcion, step1Level, offDuration } = steps;
+  return stepWrite(unit, () => unitOrGroup(unit).setSteps(steps), { step1Time, funcion, step1Level, offDuration });
+}
+
+/** The same for a sensor that keeps the light of its targets itself. */
+export const timesWrite = (unit: Driven, mode: number, offTime: number, interval: number) =>
+  stepWrite(unit, () => unitOrGroup(unit).setTimes(mode, offTime, interval), {
+    enable: mode,
+    step1Time: offTime,
+    offDuration: interval,
+  });
+
+const isSameRule = (one: Rule, other: Rule) =>
+  one.period.kind === other.period.kind &&
+  one.luxLimit === other.luxLimit &&
+  windowOf(one.period).join() === windowOf(other.period).join();
+
+/**
+ * Has a unit keep this rule for a sensor and no other, or none at all. It is asked before and after: what it holds
+ * already isn't sent again, and a rule goes only where another takes its place.
+ */
+export function ruleWrite(unit: Driven, sensor: SensorUnit, rule?: Rule): Required<Write> {
+  const keeper = unitOrGroup(unit);
+  const ask = () => MeshUtil.sensorMotionActiveLimitGet(String(unit.controlId), unit.index);
+  let hasWritten = false;
+  const question = () => {
+    hasWritten = false;
+    ask();
+  };
+  return deviceWrite(String(unit.controlId), question, 'onSensorMotionActiveLimit', answer => {
+    const held = readRules(answer, sensor);
+    if (!held) return false;
+    const stale = held.filter(({ period }) => period.kind !== rule?.period.kind);
+    if (stale.length === 0 && (!rule || held.some(each => isSameRule(each, rule)))) return true;
+    if (hasWritten) return false;
+    hasWritten = true;
+    for (const each of stale) keeper.deleteRule(sensor, each);
+    // Some lamps drop all rules of a sensor with one
+    if (rule) keeper.addRule(sensor, rule);
+    ask();
+    return false;
+  });
+}
+
+/** What one device has to take, one after the other. Without a name nobody needs to know when it doesn't. */
+export type DeviceWrites = { name?: string; writes: readonly Write[] };
+
+/** Units of one device take turns: some answers don't say which unit they are about. */
+export function writesByDevice(
+  units: readonly ControlRow[],
+  writesOf: (unit: ControlRow) => readonly Write[],
+): DeviceWrites[] {
+  const devices = new Map<ControlRow['controlId'], { name: string; writes: Write[] }>();
+  for (const unit of units) {
+    const device = devices.get(unit.controlId) ?? { name: unit.name, writes: [] };
+    device.writes.push(...writesOf(unit));
+    devices.set(unit.controlId, device);
+  }
+  return [...devices.values()];
+}
+
+/**
+ * Sets up lamps, all at once, and then the sensor that drives them, while the user waits. Tells whether the sensor has
+ * taken everything, and the names of all those that haven't.
+ */
+export const setUpSensor = (screen: Life, lamps: readonly DeviceWrites[], sensor: DeviceWrites) =>
+  waitFor(
+    screen,
+    async watched => {
+      const silent = await confirmAll(lamps, ({ writes }) => writes, { ...watched, together: true });
+      const isSet = await confirm(sensor.writes, { life: watched.life });
+      return { isSet, silent: [...silent, ...(isSet ? [] : [sensor])].flatMap(({ name }) => name ?? []) };
+    },
+    { count: lamps.length + 1 },
+  );

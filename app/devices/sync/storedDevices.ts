@@ -41,7 +41,12 @@ function takeRegistered(net: NetEntry, registered: Record<AddressText, StoredBat
     const known = devices.get(btAddr);
     const ofKind = known?.filter(({ apperanceType }) => apperanceType === added.apperanceType) ?? [];
     // The sensors of one panel share a record: it is of the one that was saved last.
-    const device = ofKind.find(sensor => sensor.name === name) ?? ofKind[0] ?? known?.[0] ?? added;
+    const device =
+      ofKind.find(sensor => sensor.name === name) ??
+      ofKind[0] ??
+      (known ? known.find(entry => isPower(entry.pid, entry.cid)) : added);
+    // A convertible panel that is none of the two at present.
+    if (!device) continue;
     if (!known) net.devices.push(device);
     device.name = name || device.name;
     device.group = [...new Set([group, ...added.group])].filter(id => id >= 0);

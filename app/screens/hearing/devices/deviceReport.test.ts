@@ -59,6 +59,30 @@ test('a device that was turned into another product is stored anew, with its nam
   expect(constant.CHANGE_PID_MAC).toBe('');
 });
 
+test('a panel of another mode keeps what it still has; a new relay becomes like the first, a new sensor is in its room', () => {
+  const SWITCH_SENSOR = 68;
+  const fan = entry(A, { name: 'Fan', group: [0, 3, 160] });
+  const panel = entry(A, { name: 'Panel', index: 1, apperanceType: 'switch', group: [0, 3] });
+  enterHome({ devices: [fan, panel] });
+  constant.CHANGE_PID_MAC = A;
+  const units = [unitInfo({ groupList: [0, 3, 160] }), unitInfo()];
+  meshEvents.emit('allDevices', [device(A, SWITCH_SENSOR, { unitInfoList: units })]);
+  const stored = currentNet()?.devices.map(({ name, index, apperanceType, group }) => [
+    name,
+    index,
+    apperanceType,
+    group,
+  ]);
+  expect(stored).toEqual([
+    ['Fan', 0, 'light', [0, 3, 160]],
+    ['Fan', 1, 'light', [0, 3, 160]],
+    ['Fan', 0, 'sensor', [64, 67]],
+    ['Fan', 1, 'sensor', [64, 67]],
+    ['Panel', 2, 'switch', [0, 3]],
+  ]);
+  expect(calls.filter(([name]) => name === 'setGroups').map(([, , index]) => index)).toEqual([1]);
+});
+
 test('a gateway without a key is asked for one', () => {
   const HOMEKIT = 48;
   enterHome();

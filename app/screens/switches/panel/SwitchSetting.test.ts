@@ -126,13 +126,23 @@ describe('a wall panel', () => {
   test.each([
     ['Office panel', 167, undefined],
     ['Switch sensor', 26, 'Key mode'],
-  ])('%s becomes another model', async (name, model, label) => {
+  ])('%s becomes another model, and keeps its relays', async (name, model, label) => {
+    const relays = () =>
+      entriesOf(name).flatMap(({ apperanceType, name: relay, group, isLoad }) =>
+        apperanceType === 'light' ? [{ relay, group, isLoad }] : [],
+      );
+    const first = await open(name);
+    first.markLoad('relays', 1, true);
+    await save(first);
+    const before = relays();
     const screen = await open(name);
     screen.chooseModel();
     handedOn().callback(model);
     expect(screen.modelName).toBe(label);
     await save(screen);
     expect([simulation.device(name).productId, (await open(name)).pid]).toEqual([model, model]);
+    expect(relays()).toEqual(before);
+    expect(before.map(({ isLoad }) => isLoad)).toEqual([false, true]);
   });
 
   test('with one relay has one row, and keeps its room', async () => {

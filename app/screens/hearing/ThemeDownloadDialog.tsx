@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { ProgressRing } from '../../components/controls/Progress';
+import { DialogButtons } from '../../components/dialogs/ConfirmDialog';
 import { Dialog } from '../../components/dialogs/Dialog';
 import { space } from '../../components/look/style';
 import { I18n } from '../../core/I18n';
@@ -12,6 +13,7 @@ export function ThemeDownloadDialog({ progress, onClose }: { progress: number; o
       <View style={styles.ring}>
         <ProgressRing label={title} value={progress} />
       </View>
+      <DialogButtons confirm={I18n.t('close')} cancel={false} onConfirm={onClose} onClose={onClose} />
     </Dialog>
   );
 }

@@ -42,7 +42,8 @@ test('a lamp that is touched takes the place of a deleted one, also in the scene
 });
 
 test('a lamp goes to the place that is ticked, and asks again until it has confirmed that', async () => {
-  const { adding } = await openClassroom(NETWORKS.artRoom);
+  const page = await openClassroom(NETWORKS.artRoom);
+  const { adding } = page;
   const btAddr = newcomer('dimmer');
   adding.addLamp(2);
   await take(adding, btAddr);
@@ -54,6 +55,16 @@ test('a lamp goes to the place that is ticked, and asks again until it has confi
   await wait(10_000);
   expect([said(), adding.placing.value?.place]).toEqual(['Operation failed', 9]);
 
+  adding.postponePlacing();
+  const [lamp] = page.state.lamps.values();
+  page.switchLamp(lamp);
+  await wait();
+  expect(adding.placing.value).toBeUndefined();
+  simulation.unplug(String(lamp.controlId));
+  await wait(60_000);
+  expect(adding.placing.value?.btAddr).toBe(btAddr);
+
+  adding.choosePlace(9);
   simulation.silence(btAddr, false);
   adding.confirmPlace();
   await wait();

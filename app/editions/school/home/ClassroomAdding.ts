@@ -48,6 +48,8 @@ export class ClassroomAdding extends AddingPage<SearchHost> {
   private readonly device = new DeviceAdd(this, device => this.settle(device));
   /** The empty place that the user has pressed. */
   private wanted?: number;
+  /** How many units there were when the user put off placing the lamp. */
+  private postponedAt?: number;
 
   constructor(navigation: Navigation) {
     super(searchFor(LAMP), navigation);
@@ -87,6 +89,7 @@ export class ClassroomAdding extends AddingPage<SearchHost> {
   private lookFor(apperance: number) {
     // The devices around can't join the sample.
     if (!currentClassroom()) return toastShort(I18n.t('toast4'));
+    this.postponedAt = undefined;
     this.params = searchFor(apperance);
     this.search.start('nearby');
   }
@@ -117,6 +120,8 @@ export class ClassroomAdding extends AddingPage<SearchHost> {
       programSwitch(this, btAddr);
       return;
     }
+    if (this.postponedAt === constant.ALL_DEVICES_UNITS.length) return;
+    this.postponedAt = undefined;
     const lamps = reportedLamps(net);
     const isFree = (place: number) => (lamps.get(place)?.controlId ?? btAddr) === btAddr;
     const free = [...EducateUtil.lightNames().keys()].filter(isFree);
@@ -151,8 +156,11 @@ export class ClassroomAdding extends AddingPage<SearchHost> {
     else toastShort(I18n.t('toast29'));
   };
 
-  /** The lamp asks again with the next report. */
-  postponePlacing = () => this.placing.set(undefined);
+  /** The lamp asks again once a device comes or goes, and not whenever one is switched. */
+  postponePlacing = () => {
+    this.postponedAt = constant.ALL_DEVICES_UNITS.length;
+    this.placing.set(undefined);
+  };
 
   private forget() {
     this.device.forget();

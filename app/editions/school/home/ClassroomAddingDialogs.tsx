@@ -59,7 +59,6 @@ function PlacingDialog({ adding, placing: { isOn, free, place } }: Props & { pla
     <ConfirmDialog
       title={I18n.t('educate_place')}
       insists
-      cancel={false}
       onConfirm={adding.confirmPlace}
       onClose={adding.postponePlacing}
     >

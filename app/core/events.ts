@@ -9,6 +9,7 @@ import type {
   ScanDataEntry,
   SensorLink,
 } from './home/deviceTypes';
+import type { FirmwareImage } from './screen/routeTypes';
 
 type From = { addr: Address; srcType: number };
 
@@ -128,6 +129,8 @@ export interface AppEvents {
   /** 1 the user is being asked for permissions, 0 they have answered. */
   requst_permission: number;
   firmware_ota: number;
+  /** A device has taken an image, or all mains devices of its app id have. */
+  firmware_installed: FirmwareImage & { btAddr?: AddressText };
   gate_way_ota: number;
   orientation_change: string;
 

@@ -39,12 +39,14 @@ const offer = (installed: FirmwareVersion, image: Shaped<typeof release>) => ({
 
 const STANDING_APP_ID = 61776;
 
-/** Battery devices of one firmware are always offered this image, without a question to the cloud. */
+/** Battery devices of one firmware are offered this image until they have it, without a question to the cloud. */
 export function standingOffers({ version, pid = 0, cid = 0 }: Subject): FirmwareImage[] {
-  const appId = readVersion(version)?.appId;
-  if (appId !== STANDING_APP_ID || !DeviceFunctionByPidCidUtil.isPower(pid, cid)) return [];
+  const installed = readVersion(version);
+  if (installed?.appId !== STANDING_APP_ID || !DeviceFunctionByPidCidUtil.isPower(pid, cid)) return [];
+  const { appId } = installed;
   const uri = `${settings.IMAGE_SERVER}public/firmwareOta/${appId}/${appId}_255_255.bin`;
   const image = { appId, versionMajor: 255, versionMinor: 255, uri, descriptions: '优化' };
+  if (!isOlder(installed, image)) return [];
   return [offer({ appId, versionMajor: 0, versionMinor: 6 }, image)];
 }
 

@@ -307,7 +307,7 @@ export interface Routes {
   /** Of the whole network, or of one device by its version text. */
   Firmware: { version: 'all' } | ({ version: string; btAddr: string } & Partial<Device> & { appId?: number });
   /** `callback` is told when the image has been installed. */
-  FirmwareUpgrade: FirmwareImage & Partial<Device> & { key: string; callback?: () => void };
+  FirmwareUpgrade: FirmwareImage & Partial<Device> & { key: string };
 
   // Mine tab, app settings and themes
   AboutUs: undefined;

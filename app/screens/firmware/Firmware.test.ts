@@ -1,5 +1,6 @@
 import { answerRequests, withCloud } from '../../cloud/testing';
 import { constant } from '../../core/constant';
+import { appEvents } from '../../core/events';
 import type { Routes } from '../../core/screen/routes';
 import { mountScreen } from '../../core/screen/testing';
 import { meshEvents } from '../../platform/mesh';
@@ -56,7 +57,7 @@ test('what a device has just installed is not offered again', async () => {
   answerRequests(reply, reply);
   await open({ version: '7 1.2', btAddr: 'C2:10:00:00:00:01', pid: 58, cid: 32771 });
   screen.open(screen.state.data[0]);
-  navigate.mock.lastCall[1].callback();
+  appEvents.emit('firmware_installed', navigate.mock.lastCall[1]);
   expect(rows()).toEqual([]);
 
   screen.initData();

@@ -26,6 +26,7 @@ export class Firmware extends Screen<Routes['Firmware'], State> {
       this.setState({ data: [], lookUp: undefined });
     });
     this.listen(appEvents, 'gate_way_ota', () => this.params.version !== 'all' && this.initData());
+    this.listen(appEvents, 'firmware_installed', image => this.installed(image));
     this.initData();
   }
 
@@ -40,8 +41,7 @@ export class Firmware extends Screen<Routes['Firmware'], State> {
 
   open(image: FirmwareImage) {
     const { btAddr, pid, cid } = this.subject;
-    const callback = () => this.installed(image);
-    this.navigation.navigate('FirmwareUpgrade', { ...image, btAddr, pid, cid, key: this.navigation.key, callback });
+    this.navigation.navigate('FirmwareUpgrade', { ...image, btAddr, pid, cid, key: this.navigation.key });
   }
 
   /** It isn't offered again. The devices of a whole network report their new versions themselves. */

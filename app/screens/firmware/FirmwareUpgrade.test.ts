@@ -22,7 +22,7 @@ jest.spyOn(console, 'warn').mockImplementation(() => {});
 
 const cloud = withCloud();
 const navigation = { goBack: jest.fn(), goBackFrom: jest.fn() };
-const callback = jest.fn();
+const installed = jest.fn();
 let home: ReturnType<typeof joinFurnishedHome>;
 let screen: FirmwareUpgrade;
 
@@ -30,8 +30,9 @@ const CURTAINS = { appId: 61700, versionMajor: 2, versionMinor: 0 };
 const URI = 'http://cloud.test/public/firmwareOta/61700/61700_2_0.bin';
 
 function open(params: Partial<Routes['FirmwareUpgrade']> = {}) {
-  const texts = { currentVersion: '', newVersion: '', descriptions: '', key: 'list', callback };
+  const texts = { currentVersion: '', newVersion: '', descriptions: '', key: 'list' };
   screen = mountScreen(FirmwareUpgrade, { ...CURTAINS, ...texts, uri: URI, ...params }, navigation);
+  screen.listen(appEvents, 'firmware_installed', installed);
 }
 
 function device(name: string) {
@@ -69,7 +70,7 @@ describe('over the mesh', () => {
     open();
     expect(await update()).toBe('completed');
     expect([versionOf('Curtain'), versionOf('Blind'), versionOf('Floor lamp')]).toEqual(['2.0', '2.0', '1.8']);
-    expect(callback).toHaveBeenCalledTimes(1);
+    expect(installed).toHaveBeenCalledTimes(1);
   });
 
   test.each([
@@ -80,7 +81,7 @@ describe('over the mesh', () => {
     open();
     await update();
     expect(screen.state).toMatchObject({ updateStatus: 'failed', percent });
-    expect(callback).not.toHaveBeenCalled();
+    expect(installed).not.toHaveBeenCalled();
   });
 
   test('a module that falls silent is stopped, and so is one whose screen is left', async () => {

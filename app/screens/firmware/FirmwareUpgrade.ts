@@ -60,7 +60,7 @@ export class FirmwareUpgrade extends Screen<Routes['FirmwareUpgrade'], State> {
       this.setState(
         updateStatus === 'completed' ? { updateStatus, percent: 100 } : { updateStatus, modalVisible: true },
       );
-      if (updateStatus === 'completed') this.params.callback?.();
+      if (updateStatus === 'completed') appEvents.emit('firmware_installed', this.params);
       // The gateway's own screens still show the old version.
       if (this.way === 'lan') appEvents.emit('gate_way_ota', 1);
     } catch (error) {

@@ -47,6 +47,12 @@ export class Vigil extends Life {
   private constructor(private readonly btAddr: AddressText) {
     super();
     this.listen(meshEvents, 'onLowPowerDeviceFound', report => report.btAddr === btAddr && this.found(report));
+    // It tells its new version only when it next wakes.
+    this.listen(appEvents, 'firmware_installed', image => {
+      if (!this.report || image.btAddr !== btAddr) return;
+      const { appId: appid, versionMajor: verMajor, versionMinor: verMinor } = image;
+      this.report = { ...this.report, appid, verMajor, verMinor };
+    });
     this.untilEnd(() => vigils.delete(btAddr));
   }
 

@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
 import type { UnitKind } from '../../../core/home/homeTypes';
 import { SyncStorage } from '../../../core/SyncStorage';
@@ -70,6 +71,20 @@ test.each<[string, UnitKind, TextKey, boolean]>([
   expect(page.isOn(label)).toBe(atFirst);
   page.turn(label, !atFirst);
   expect((await open(name, kind)).isOn(label)).toBe(!atFirst);
+});
+
+test('a device that has taken new firmware shows it, and is offered none that it has', async () => {
+  const page = await open('Door sensor', 'sensor');
+  const image = {
+    appId: 61776,
+    versionMajor: 1,
+    versionMinor: 9,
+    currentVersion: '61776 1.8',
+    newVersion: '61776 1.9',
+  };
+  appEvents.emit('firmware_installed', { ...image, uri: '', descriptions: '', btAddr: page.btAddr });
+  expect(page.value('current_version')).toBe('61776 1.9');
+  expect(page.press('current_version')).toMatchObject({ version: '61776 1.9' });
 });
 
 test('an angle and a frequency read back as they were set', async () => {

@@ -7,11 +7,13 @@ import { BLADES, CurtainUtil } from '../../../devices/CurtainUtil';
 import { LightUtil } from '../../../devices/lamps/LightUtil';
 import { type Rgb, SwitchUtil } from '../../../devices/SwitchUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { findUnit } from '../../../mesh/units/lookups';
 import { DONE, VALUE } from '../../../mesh/vendor/replyStatus';
 import { meshEvents } from '../../../platform/mesh';
 import type { Bytes } from '../../../platform/mesh/contract';
 import { followUnits } from '../../common/reading/followUnits';
 import { hearDevice } from '../../common/reading/hearDevice';
+import { versionOf } from '../../common/waking/Waking';
 import { toKilohertz } from '../driver/FrequencySelect';
 import { PowerActionUtil } from '../power/PowerActionUtil';
 import type { SwitchAndSensorMoreSetting } from './SwitchAndSensorMoreSetting';
@@ -57,7 +59,10 @@ function hear(screen: SwitchAndSensorMoreSetting) {
   const { values } = screen;
   const { btAddr } = screen.params;
   screen.listen(meshEvents, 'onLowPowerDeviceFound', found => {
-    if (found.btAddr === btAddr) values.read({ version: `${found.appid} ${found.verMajor}.${found.verMinor}` });
+    if (found.btAddr === btAddr) values.read({ version: versionOf(found) });
+  });
+  screen.listen(appEvents, 'firmware_installed', image => {
+    if (image.btAddr === btAddr) values.read({ version: image.newVersion });
   });
   hearDevice(screen, btAddr, meshEvents, {
     onBatteryStatus: ({ batteryPercent }) => values.read({ battery: batteryPercent }),
@@ -107,7 +112,8 @@ function ask({
 /** Asks the device for what its kind has, and fills the screen from the answers. Nothing is written. */
 export function readOut(screen: SwitchAndSensorMoreSetting) {
   const { values, params, product } = screen;
-  values.read({ version: params.version });
+  // A mains device may have been updated since the screen below was opened.
+  values.read({ version: findUnit(params.btAddr, constant.UNIT0)?.version ?? params.version });
   hear(screen);
   ask(screen);
   if (!isZeltoSensor(...product)) return;

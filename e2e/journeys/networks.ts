@@ -1,6 +1,6 @@
 import { journey } from '../journey';
 import { seededStore } from '../seed';
-import { press, show } from '../steps';
+import { press, show, tick } from '../steps';
 
 journey(
   'a home is shared: a second phone reads the code from a picture and switches a lamp',
@@ -22,3 +22,17 @@ journey(
     await other.getByRole('switch', { name: 'Bedroom lamp', checked: true }).waitFor();
   },
 );
+
+journey('a refused entry comes into view whenever it is refused', { store: seededStore() }, async ({ page }) => {
+  await page.setViewportSize({ width: 320, height: 568 });
+  await show(page, 'Mine');
+  await press(page, 'Network management');
+  await press(page, 'Create network');
+  await press(page, 'Use default');
+  for (const room of ['Dining hall', 'Master bedroom']) {
+    await tick(page, room);
+    await press(page, 'Done');
+    await page.getByLabel('Password', { exact: true }).and(page.locator(':focus')).waitFor();
+    await page.getByText('Please enter a 4-digit password').waitFor();
+  }
+});

@@ -5,6 +5,7 @@ import { useKeepsDialogOpen } from '../dialogs/Dialog';
 import { Label } from '../look/Label';
 import { palette } from '../look/palette';
 import { radius, space, touchSize, type } from '../look/style';
+import { useShownWhenRefused } from '../page/refusals';
 import { PictureButton } from './Button';
 
 type Props = Pick<
@@ -27,8 +28,9 @@ type Props = Pick<
   wraps?: boolean;
   /** Stands behind the text, such as a unit. */
   unit?: string;
-  /** Below the field: what there is to know, or in its place what was wrong. */
+  /** Below the field: what there is to know. */
   note?: string;
+  /** Why the entry was refused. It stands in the note's place, and the field comes into view. */
   fault?: string;
 };
 
@@ -51,6 +53,7 @@ export function TextField({
   const [isHidden, setHidden] = useState(secret);
   const [isFocused, setFocused] = useState(false);
   useKeepsDialogOpen();
+  useShownWhenRefused(entry, fault);
   const { text, muted, field, accent, warn } = palette();
   const border = fault ? warn : isFocused ? accent : 'transparent';
   return (
@@ -67,6 +70,7 @@ export function TextField({
           ref={entry}
           allowFontScaling={false}
           aria-label={label}
+          accessibilityHint={fault}
           placeholder={input.placeholder ?? label}
           placeholderTextColor={muted}
           selectionColor={accent}

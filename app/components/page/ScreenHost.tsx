@@ -15,6 +15,7 @@ import { endStaleToast } from '../dialogs/toastPlace';
 import { FaultBoundary } from './FaultBoundary';
 import { focusScope } from './focusScope';
 import { GoBack } from './Page';
+import { Refusals } from './refusals';
 
 // Parameters hold functions, which the stack's own state must not: it keeps a number instead.
 type Ticket = { ticket: number } | undefined;
@@ -125,15 +126,17 @@ export function hostScreen<Params, S extends Screen<Params, object>>(
     };
     const isFirst = stack.getState().routes[0]?.key === route.key;
     return (
-      <DialogLayer>
-        <GoBack value={isFirst ? undefined : leave}>
-          <Frame {...keys.props} style={styles.frame}>
-            <FaultBoundary name={Class.name}>
-              <View screen={screen} state={state as S['state']} />
-            </FaultBoundary>
-          </Frame>
-        </GoBack>
-      </DialogLayer>
+      <Refusals value={screen.refusals}>
+        <DialogLayer>
+          <GoBack value={isFirst ? undefined : leave}>
+            <Frame {...keys.props} style={styles.frame}>
+              <FaultBoundary name={Class.name}>
+                <View screen={screen} state={state as S['state']} />
+              </FaultBoundary>
+            </Frame>
+          </GoBack>
+        </DialogLayer>
+      </Refusals>
     );
   };
   Host.displayName = Class.name;

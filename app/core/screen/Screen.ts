@@ -30,6 +30,9 @@ export type Navigation = {
 export abstract class Screen<Params = undefined, State extends object = object> extends Life {
   abstract state: State;
 
+  /** How often an entry was refused. */
+  refusals = 0;
+
   private readonly watchers = new Set<() => void>();
   private hideLoading?: Ending;
 
@@ -61,6 +64,12 @@ export abstract class Screen<Params = undefined, State extends object = object> 
   setState(change: Partial<State>) {
     this.state = { ...this.state, ...change };
     for (const watcher of this.watchers) watcher();
+  }
+
+  /** What was entered can't be taken: the change tells the field why, and that comes into view. */
+  refuseEntry(change: Partial<State>) {
+    this.refusals += 1;
+    this.setState(change);
   }
 
   /** Has the view drawn again when something outside the state changed, such as the theme. */

@@ -70,9 +70,9 @@ export class CreateHome extends Screen<undefined, State> {
   async create() {
     if (this.isCreating) return;
     const [name, meshId] = [this.state.name.trim(), this.state.meshId.trim()];
-    if (!name) return this.setState({ fault: { field: 'name', text: 'please_input_home_name' } });
+    if (!name) return this.refuseEntry({ fault: { field: 'name', text: 'please_input_home_name' } });
     if (meshId && (isReservedId(meshId) || homeOf(meshId)))
-      return this.setState({ fault: { field: 'meshId', text: 'toast12' } });
+      return this.refuseEntry({ fault: { field: 'meshId', text: 'toast12' } });
 
     this.isCreating = true;
     const hideLoading = this.showLoading(CREATE_MS, 'loading_tip6');

@@ -34,6 +34,7 @@ export type Naming = NewDevice & {
   roomId: number;
   /** The name of a room that is still to be made; it goes before `roomId`. */
   newRoom?: string;
+  fault?: { field: 'name' | 'newRoom'; text: string };
   /** Addresses of devices that are to be named after this one. */
   others: readonly AddressText[];
 };

@@ -56,7 +56,7 @@ export class GateWayIPSetting extends Screen<Routes['GateWayIPSetting'], State> 
   finish = async () => {
     const { btAddr, methodType, gateWayType } = this.params;
     const address = this.state.isManual ? fixedAddress(this.address) : undefined;
-    if (typeof address === 'string') return this.setState({ fault: address });
+    if (typeof address === 'string') return this.refuseEntry({ fault: address });
 
     const isTaken = await waitFor(this, () => setAddress(this, btAddr, address, methodType), { count: 1 });
     if (!isTaken) return toastShort(I18n.t('toast29'));

@@ -148,9 +148,9 @@ export class AppSetting extends Screen<undefined, State> {
 
   /** Only the phone's own: a home keeps the password that it was made with. */
   async changePassword(old: string, password: string) {
-    if (!old || !password) return this.setState({ fault: { field: old ? 'new' : 'old', text: 'please_input_pwd' } });
+    if (!old || !password) return this.refuseEntry({ fault: { field: old ? 'new' : 'old', text: 'please_input_pwd' } });
     if (!(await waitFor(this, () => isAdminPassword(old)))) {
-      return this.setState({ fault: { field: 'old', text: 'user_pwd_error' } });
+      return this.refuseEntry({ fault: { field: 'old', text: 'user_pwd_error' } });
     }
     await waitFor(this, () => setAdminPassword(password));
     this.close();

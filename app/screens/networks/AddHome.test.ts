@@ -79,7 +79,7 @@ test.each([
 ])('the name "%s" with the password %s is refused', async (netName, password, reason) => {
   screen.setState({ netName, password });
   await screen.finish();
-  expect(toast.value?.text).toBe(reason);
+  expect(screen.state.fault?.text).toBe(reason);
   expect([readHomes().length, calls, navigate.mock.calls]).toEqual([1, [], []]);
 });
 
@@ -111,7 +111,7 @@ describe('the network of a remote control', () => {
 
   test('is refused when it is stored already', async () => {
     await take('11121314', '1234');
-    expect(toast.value?.text).toBe('Network already exists');
+    expect(screen.state.fault?.text).toBe('Network already exists');
     expect(readHomes()).toHaveLength(1);
   });
 });

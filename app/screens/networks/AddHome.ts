@@ -1,6 +1,6 @@
 import { RemoteUtil } from '../../cloud/RemoteUtil';
 import { uploadDefaultScenes } from '../../cloud/sharedScenes';
-import { BleUtil } from '../../core/ble/BleUtil';
+import { nameFault } from '../../core/ble/names';
 import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
@@ -12,7 +12,6 @@ import { I18n } from '../../core/I18n';
 import { SyncStorage } from '../../core/SyncStorage';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
-import type { TextKey } from '../../i18n/en';
 import { joinHome, leaveNetwork, showThemeOf } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents } from '../../platform/mesh';
@@ -31,6 +30,7 @@ type State = {
   netName: string;
   password: string;
   isPublic: boolean;
+  fault?: { field: 'netName' | 'password'; text: string };
   rooms: { name: string; isChecked: boolean }[];
   /** The new home takes this network over. */
   shared?: SharedNetwork;
@@ -71,6 +71,10 @@ export class AddHome extends Screen<undefined, State> {
     return this.isRegistering;
   }
 
+  edit(field: 'netName' | 'password', text: string) {
+    this.setState({ [field]: text, fault: undefined });
+  }
+
   toggleRoom(index: number) {
     const rooms = this.state.rooms.map((room, at) => (at === index ? { ...room, isChecked: !room.isChecked } : room));
     this.setState({ rooms });
@@ -91,14 +95,11 @@ export class AddHome extends Screen<undefined, State> {
   }
 
   async finish() {
+    if (this.isRegistering) return;
     const { password, isPublic, rooms, shared } = this.state;
     const name = this.state.netName.trim();
-    if (this.isRegistering || !BleUtil.isName(name, constant.DEVICE_NAME_LENGTH)) return;
     const fault = this.faultOf(name);
-    if (fault) {
-      toastShort(I18n.t(fault));
-      return;
-    }
+    if (fault) return this.refuseEntry({ fault });
     if (name.toUpperCase() === constant.DEMO_NET_NAME) {
       leaveNetwork();
       MeshUtil.saveDemo();
@@ -120,12 +121,14 @@ export class AddHome extends Screen<undefined, State> {
     this.openHome();
   }
 
-  private faultOf(name: string): TextKey | undefined {
+  private faultOf(name: string): State['fault'] {
     const { password, shared } = this.state;
+    const unfit = nameFault(name, constant.DEVICE_NAME_LENGTH);
+    if (unfit) return { field: 'netName', text: unfit };
     // The password of a shared network is what it is.
-    if (!shared && password.length !== PASSWORD_LENGTH) return 'toast11';
+    if (!shared && password.length !== PASSWORD_LENGTH) return { field: 'password', text: I18n.t('toast11') };
     const isStored = readHomes().some(home => String(home.netData[0]?.netId) === shared?.homeid);
-    return isStored || isTaken(name) ? 'toast12' : undefined;
+    return isStored || isTaken(name) ? { field: 'netName', text: I18n.t('toast12') } : undefined;
   }
 
   private async createPublic(

@@ -14,6 +14,7 @@ import { type AddHome, PASSWORD_LENGTH, sharedName } from './AddHome';
 
 export function AddHomeView({ screen, state }: ViewOf<AddHome>) {
   const { netName, password, isPublic, shared, heard, dialog } = state;
+  const faultOf = (field: 'netName' | 'password') => (state.fault?.field === field ? state.fault.text : undefined);
   const closeDialog = () => screen.setState({ dialog: undefined });
   return (
     <Page title={I18n.t('add_home_title')} right={I18n.t('add_home_txt1')} onRight={() => screen.finish()}>
@@ -22,7 +23,8 @@ export function AddHomeView({ screen, state }: ViewOf<AddHome>) {
         titled
         placeholder={I18n.t('add_home_txt3')}
         value={netName}
-        onChange={name => screen.setState({ netName: name })}
+        fault={faultOf('netName')}
+        onChange={name => screen.edit('netName', name)}
       />
       {!shared && (
         <>
@@ -35,7 +37,8 @@ export function AddHomeView({ screen, state }: ViewOf<AddHome>) {
             keyboardType="number-pad"
             maxLength={PASSWORD_LENGTH}
             value={password}
-            onChange={text => screen.setState({ password: text })}
+            fault={faultOf('password')}
+            onChange={text => screen.edit('password', text)}
             onSubmitEditing={() => screen.finish()}
           />
           <Card>

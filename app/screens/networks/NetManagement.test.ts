@@ -185,7 +185,7 @@ describe('a found network', () => {
     await open(OFFICE);
     choose('Home');
     screen.join('123');
-    expect(toast.value?.text).toBe('Please enter password');
+    expect(screen.state).toMatchObject({ dialog: 'join', refusal: 'add_home_txt5' });
     toast.set(undefined);
     screen.join('9999');
     expect(screen.state.dialog).toBeUndefined();

@@ -8,12 +8,10 @@ import { isOrvine } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import { readHomes } from '../../core/home/homes';
 import { newHome } from '../../core/home/newHome';
-import { I18n } from '../../core/I18n';
 import { RequestPermissionUtil } from '../../core/RequestPermissionUtil';
 import { SyncStorage } from '../../core/SyncStorage';
 import { LoadingKind } from '../../core/screen/loadingKinds';
 import { Screen } from '../../core/screen/Screen';
-import { toastShort } from '../../core/screen/ToastUtil';
 import type { TextKey } from '../../i18n/en';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
@@ -45,7 +43,7 @@ type State = {
   dialog?: 'join' | 'adminPassword' | 'theme';
   /** The network that the dialog is about. */
   chosen?: NetworkRow;
-  /** Why it could not be joined the last time. */
+  /** Why the password that was entered last could not be taken. */
   refusal?: TextKey;
 };
 
@@ -185,10 +183,7 @@ export class NetManagement extends Screen<undefined, State> {
   join(password: string) {
     const { chosen } = this.state;
     if (!chosen) return;
-    if (password.length < SHORTEST_PASSWORD) {
-      toastShort(I18n.t('add_home_txt5'));
-      return;
-    }
+    if (password.length < SHORTEST_PASSWORD) return this.refuseEntry({ refusal: 'add_home_txt5' });
     this.setState({ dialog: undefined });
     const { netId, name, accessMode, meshUid } = chosen;
     if (name.toUpperCase() === constant.DEMO_NET_NAME) {
@@ -222,7 +217,7 @@ export class NetManagement extends Screen<undefined, State> {
   }
 
   async setAdminPassword(password: string) {
-    if (!password) return;
+    if (!password) return this.refuseEntry({ refusal: 'please_input_pwd' });
     this.setState({ dialog: undefined });
     await waitFor(this, () => setAdminPassword(password));
     this.navigation.navigate('AddHome');
@@ -231,7 +226,7 @@ export class NetManagement extends Screen<undefined, State> {
   private openCreation() {
     const isOpen = !isOrvine() || hasAdminPassword();
     if (isOpen) this.navigation.navigate(this.creation());
-    else this.setState({ dialog: 'adminPassword' });
+    else this.setState({ dialog: 'adminPassword', refusal: undefined });
   }
 
   /** Homes that live in the cloud are made there, by who has logged in. */

@@ -57,6 +57,7 @@ export function NetManagementView({ screen, state }: ViewOf<NetManagement>) {
         <PasswordDialog
           title={I18n.t('please_input_pwd')}
           placeholder={I18n.t('please_input_pwd')}
+          fault={refusal && I18n.t(refusal)}
           onConfirm={password => screen.setAdminPassword(password)}
           onClose={closeDialog}
         />

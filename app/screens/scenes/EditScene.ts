@@ -38,8 +38,8 @@ export class EditScene extends Screen<Routes['EditScene'], State> {
     const { scene } = this.params;
     const { name } = this.state;
     const fault = scene ? nameFault(name, NAME_BYTES) : name ? undefined : I18n.t('scene_txt4');
-    this.setState({ fault });
-    if (fault || this.isBusy || !currentNet()) return;
+    if (fault) return this.refuseEntry({ fault });
+    if (this.isBusy || !currentNet()) return;
     this.isBusy = true;
     if (isSharedHome() && !(await HttpUtils.getNetInfo())) toastShort(I18n.t('check_net'));
     else if (scene) await this.rename(scene.sceneId);

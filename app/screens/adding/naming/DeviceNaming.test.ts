@@ -109,7 +109,7 @@ test('names that cannot be stored are refused, and nothing has changed', async (
   for (const [change, message] of bad) {
     adding.change('naming', change);
     await adding.naming.save(false);
-    expect([said(), adding.state.dialog?.kind, entries(address)[0].name]).toEqual([message, 'naming', address]);
+    expect([adding.dialogOf('naming')?.fault?.text, entries(address)[0].name]).toEqual([message, address]);
   }
 });
 

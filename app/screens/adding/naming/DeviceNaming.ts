@@ -1,4 +1,4 @@
-import { BleUtil } from '../../../core/ble/BleUtil';
+import { getNextCombination, nameFault } from '../../../core/ble/names';
 import { constant } from '../../../core/constant';
 import { currentNet } from '../../../core/home/homes';
 import { groupsIn, roomIds } from '../../../core/home/rooms';
@@ -18,6 +18,13 @@ import { settleDevice } from './settleDevice';
 
 const SAVE_MS = 60_000;
 const SCENE_MS = 500;
+
+function faultOf({ name, newRoom }: Naming): Naming['fault'] {
+  const unfit = nameFault(name, constant.DEVICE_NAME_LENGTH);
+  if (unfit) return { field: 'name', text: unfit };
+  const unfitRoom = newRoom === undefined ? undefined : nameFault(newRoom, constant.GROUP_NAME_LENGTH);
+  return unfitRoom ? { field: 'newRoom', text: unfitRoom } : undefined;
+}
 
 /** Has the user name a new device and choose its room. */
 export class DeviceNaming {
@@ -68,7 +75,10 @@ export class DeviceNaming {
 
   async save(isNextWanted: boolean) {
     const naming = this.page.dialogOf('naming');
-    if (!naming || !BleUtil.isName(naming.name, constant.DEVICE_NAME_LENGTH)) return;
+    if (!naming) return;
+    const fault = faultOf(naming);
+    this.page.change('naming', { fault });
+    if (fault) return;
     const room = naming.newRoom === undefined ? this.roomOf(naming) : makeRoom(naming.newRoom);
     if (!room) return;
 
@@ -77,7 +87,7 @@ export class DeviceNaming {
     hideLoading();
     if (isSettled) this.page.host.settled?.();
     else toastLong(I18n.t('settle_device_tips'));
-    this.nextName = BleUtil.getNextCombination(naming.name);
+    this.nextName = getNextCombination(naming.name);
 
     // The page may have been left meanwhile.
     const isOpen = this.page.dialogOf('naming') !== undefined;

@@ -24,11 +24,12 @@ type Props = { adding: Adding; naming: Naming };
 
 /** Name and room of the device that has just been added. */
 export function NamingDialog({ adding, naming }: Props) {
-  const { btAddr, pid, cid, name, roomId, newRoom, others } = naming;
+  const { btAddr, pid, cid, name, roomId, newRoom, fault, others } = naming;
   const look = deviceLook({ apperance: getApperance(cid, pid), pid, cid, isLit: false }, adding.host.kind);
   const unit = constant.ALL_DEVICES_UNITS.find(({ controlId }) => controlId === btAddr);
   const isLamp = unit?.apperanceType === constant.LIGHT_TYPE && !DeviceFunctionByPidCidUtil.isSwitchWithLoad(pid, cid);
-  const change = (part: Partial<Naming>) => adding.change('naming', part);
+  const change = (part: Partial<Naming>) => adding.change('naming', { ...part, fault: undefined });
+  const faultOf = (field: 'name' | 'newRoom') => (fault?.field === field ? fault.text : undefined);
   const choose = (key: number) => change(key === NEW_ROOM ? { newRoom: '' } : { roomId: key, newRoom: undefined });
   const save = () => adding.naming.save(false);
   const isNew = newRoom !== undefined;
@@ -62,6 +63,7 @@ export function NamingDialog({ adding, naming }: Props) {
             titled
             placeholder={I18n.t('modal_txt7')}
             value={name}
+            fault={faultOf('name')}
             onChange={text => change({ name: text })}
             onSubmitEditing={save}
             style={styles.field}
@@ -82,6 +84,7 @@ export function NamingDialog({ adding, naming }: Props) {
             label={I18n.t('new_room')}
             placeholder={I18n.t('modal_txt7')}
             value={newRoom}
+            fault={faultOf('newRoom')}
             onChange={text => change({ newRoom: text })}
             onSubmitEditing={save}
             autoFocus

@@ -47,14 +47,15 @@ export abstract class LoginScreen<Params = undefined> extends Screen<Params, Log
   async submit() {
     if (this.isRunning) return;
     const fields = { ip: this.state.ip.trim(), name: this.state.name.trim(), password: this.state.password };
-    this.setState({ fault: this.faultOf(fields) });
-    if (this.state.fault) return;
+    const fault = this.faultOf(fields);
+    if (fault) return this.refuseEntry({ fault });
 
     this.isRunning = true;
     const hideLoading = this.showLoading(OVERLAY_MS, 'loading_tip3');
     try {
-      if (await HttpUtils.getNetInfo()) this.setState({ fault: await this.login(fields) });
-      else toastShort(I18n.t('check_net'));
+      if (!(await HttpUtils.getNetInfo())) return toastShort(I18n.t('check_net'));
+      const wrong = await this.login(fields);
+      if (wrong) this.refuseEntry({ fault: wrong });
     } finally {
       hideLoading();
       this.isRunning = false;

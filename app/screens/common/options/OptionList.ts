@@ -85,11 +85,11 @@ export abstract class OptionList<Params, Value = number> extends Screen<Params, 
     if (answers === 'closing') return this.navigation.goBack();
 
     const [choice] = this.choices();
-    if (!choice && custom?.kind === 'field') return this.setState({ fault: fieldFault(custom) });
+    if (!choice && custom?.kind === 'field') return this.refuseEntry({ fault: fieldFault(custom) });
     if (!choice) return optional ? this.navigation.goBack() : toastShort(I18n.t('toast9'));
 
     const fault = faultOf?.(choice.value);
-    if (fault) return this.state.custom ? this.setState({ fault }) : toastShort(fault);
+    if (fault) return this.state.custom ? this.refuseEntry({ fault }) : toastShort(fault);
     this.handOn();
     if (!stays) this.navigation.goBack();
   };

@@ -17,7 +17,11 @@ type Props = {
 /** Asks for a password. It stays open until the caller takes it away. */
 export function PasswordDialog({ title, placeholder, fault, onConfirm, onClose }: Props) {
   const [password, setPassword] = useState('');
-  const confirm = () => onConfirm(password);
+  const [refused, setRefused] = useState('');
+  const confirm = () => {
+    setRefused(password);
+    onConfirm(password);
+  };
   return (
     <ConfirmDialog title={title} onConfirm={confirm} onClose={onClose}>
       <TextField
@@ -27,7 +31,7 @@ export function PasswordDialog({ title, placeholder, fault, onConfirm, onClose }
         value={password}
         onChange={setPassword}
         onSubmitEditing={confirm}
-        fault={fault}
+        fault={password === refused ? fault : undefined}
         autoFocus
         style={styles.field}
       />

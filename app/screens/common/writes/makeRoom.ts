@@ -1,8 +1,6 @@
 import { GroupApi } from '../../../cloud/GroupApi';
-import { BleUtil } from '../../../core/ble/BleUtil';
 import { hasOwnServer } from '../../../core/cloudUse';
 import { HomeChange } from '../../../core/codes';
-import { constant } from '../../../core/constant';
 import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { editNet } from '../../../core/home/homes';
@@ -15,12 +13,13 @@ import { isInMesh } from '../guards';
 import { writeNetworkName } from './networkNames';
 
 /**
- * Adds a room to the current home and returns its entry for lamps. When that can't be done, the user is told why.
+ * Adds a room to the current home and returns its entry for lamps. The name is a good one; when the home can't take the
+ * room, the user is told why.
  * `onKnown` runs once the devices have taken its name.
  */
 export function makeRoom(name: string, onKnown?: () => void): RoomEntry | undefined {
   const inDemo = isDemo();
-  if (!BleUtil.isName(name, constant.GROUP_NAME_LENGTH) || !(inDemo || isInMesh())) return;
+  if (!inDemo && !isInMesh()) return;
   const room = editNet(net => addRoom(net, name));
   if (!room) {
     toastShort(I18n.t('toast14'));

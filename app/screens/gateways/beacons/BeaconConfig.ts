@@ -94,9 +94,9 @@ export class BeaconConfig extends Screen<Routes['BeaconConfig'], State> {
     const { setting } = this;
     if (!btAddr) return toastShort(I18n.t('toast9'));
     const empty = FIELDS.find(({ field }) => !setting[field]);
-    if (empty) return this.setState({ fault: { field: empty.field, text: empty.missing } });
+    if (empty) return this.refuseEntry({ fault: { field: empty.field, text: empty.missing } });
     const wrong = setting.isOn && wrongField(setting);
-    if (wrong) return this.setState({ fault: { field: wrong.field, text: wrong.wrong } });
+    if (wrong) return this.refuseEntry({ fault: { field: wrong.field, text: wrong.wrong } });
 
     const frame = setting.isOn ? frameOf(setting) : undefined;
     const isDone = await waitFor(this, () => setBeacon(this, btAddr, frame), { count: 1 });

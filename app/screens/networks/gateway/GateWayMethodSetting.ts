@@ -120,7 +120,7 @@ export class GateWayMethodSetting extends Screen<Routes['GateWayMethodSetting'],
 
   finish = async () => {
     const { isWifi, ssid, password } = this.state;
-    if (isWifi && !(ssid.trim() && password)) return this.setState({ missing: ssid.trim() ? 'password' : 'ssid' });
+    if (isWifi && !(ssid.trim() && password)) return this.refuseEntry({ missing: ssid.trim() ? 'password' : 'ssid' });
     const { address } = this;
     if (typeof address === 'string') return toastShort(I18n.t(address));
 

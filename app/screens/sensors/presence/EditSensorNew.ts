@@ -121,8 +121,8 @@ export class EditSensorNew extends Screen<Routes['EditSensorNew'], State> {
   save = async () => {
     const inDemo = isDemo();
     if (!inDemo && !isReachable(this.state)) return;
-    this.setState({ nameFault: nameFault(this.state.name, constant.DEVICE_NAME_LENGTH) });
-    if (this.state.nameFault) return;
+    const fault = nameFault(this.state.name, constant.DEVICE_NAME_LENGTH);
+    if (fault) return this.refuseEntry({ nameFault: fault });
 
     const place = { name: this.state.name, roomId: this.values.now.roomId };
     const { sensitivity } = this.values.asChosen;

@@ -195,8 +195,8 @@ export class SwitchButtonSetting extends Screen<Routes['SwitchButtonSetting'], S
   private saveName() {
     const { key, name } = this.state;
     if (name === this.nameOf(key)) return;
-    this.setState({ nameFault: nameFault(name, constant.GROUP_NAME_LENGTH) });
-    if (this.state.nameFault) return;
+    const fault = nameFault(name, constant.GROUP_NAME_LENGTH);
+    if (fault) return this.refuseEntry({ nameFault: fault });
     saveKeyName(this.params, key, name);
     this.nameOf = keyNames(this.params);
     this.redraw();

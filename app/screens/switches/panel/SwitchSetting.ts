@@ -211,8 +211,9 @@ export class SwitchSetting extends Screen<Routes['SwitchSetting'], State> {
   save = () => {
     if (!this.mayBeChanged()) return;
     const { name, roomId, relays, sensors } = this.state;
-    this.setState({ nameFault: nameFault(name, constant.DEVICE_NAME_LENGTH) });
-    if (this.state.nameFault || !this.stored.own) return;
+    const fault = nameFault(name, constant.DEVICE_NAME_LENGTH);
+    if (fault) return this.refuseEntry({ nameFault: fault });
+    if (!this.stored.own) return;
     const writesKeys = wantsDefaultKeys(this.device, this.hasKeys === false);
     if (writesKeys && !this.waking.needsAwake()) return;
 

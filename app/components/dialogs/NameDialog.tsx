@@ -11,8 +11,8 @@ type Props = {
   /** The name so far. */
   value?: string;
   placeholder?: string;
-  /** The most that can be stored, in bytes of UTF-8. */
-  maxBytes: number;
+  /** The most that a device can store, in bytes of UTF-8. Without it any text is a name. */
+  maxBytes?: number;
   /** Called with a name that may be stored; what is wrong with a bad one stands at the field. */
   onSave: (name: string) => void;
   /** Told what was typed, for a caller that offers it again. */
@@ -22,7 +22,7 @@ type Props = {
 export function NameDialog({ title, value = '', placeholder, maxBytes, onSave, onClose }: Props) {
   const [name, setName] = useState(value);
   const [isRefused, setRefused] = useState(false);
-  const fault = nameFault(name, maxBytes);
+  const fault = maxBytes === undefined ? undefined : nameFault(name, maxBytes);
   const save = () => {
     if (fault) setRefused(true);
     else onSave(name);

@@ -134,7 +134,9 @@ export const APPERANCE: ProductInfo[] = [
   lights([109], [2, 3, 4, 10, 11, 15]),
   lights([110], [2, 3, 10, 11, 15]),
   lights([170], DIMMER, { light: { layout: 'unitsFuncs=[2,3][2,3]' } }),
-  lights([178], WHITE, { light: { autoColorTemperatureDemo: sweep(200) } }),
+  lights([178], WHITE, {
+    light: { colorTemperatureMode: [1800, 5500, 50], autoColorTemperatureDemo: sweep(200) },
+  }),
   lights([191, 8193, 8194], WHITE),
   lights([209], [2, 3]),
   lights([8195], WHITE, { light: { colorTemperatureMode: [2700, 6500, 50] } }),

@@ -3,6 +3,7 @@ import type { ViewOf } from '../../../components/page/ScreenHost';
 import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { duvScale } from '../../../core/products/whiteLight';
+import type { TextKey } from '../../../i18n/en';
 import type { ColorControl } from '../ColorControl';
 import { hasNamedModes } from '../sceneModes';
 import { CameraCard, ModesCard, SceneMemberCard } from './modes';
@@ -20,24 +21,25 @@ export function StandardLayout(view: ViewOf<ColorControl>) {
   const duv = duvScale(pid, cid);
   const hasWhite = hasWhiteLight(view.state) || (isGroup && pid === 0);
   const isByName = hasNamedModes();
+  const title = (key: TextKey) => (isByName ? undefined : I18n.t(key));
   return (
     <>
       {router !== 'EditW7Sensor' && <PowerCard {...view} />}
       <LevelCard {...view} />
       {is.isSunRiseSetLight(pid, cid) && <SunCard {...view} />}
-      {isHsl && (
+      {isHsl && !isByName && (
         <Card title={I18n.t('color_adjust')}>
           <WheelPanel {...view} />
           <HuePanel {...view} />
         </Card>
       )}
       {(isByName ? duv : hasWhite) && (
-        <Card title={I18n.t('temperature_adjust')}>
+        <Card title={title('temperature_adjust')}>
           {!isByName && <WhitePanel {...view} />}
           {duv && <DuvPanel {...view} duv={duv} />}
         </Card>
       )}
-      {duv?.presets && <DuvPresetsCard {...view} presets={duv.presets} />}
+      {duv?.presets && <DuvPresetsCard {...view} title={title('color_point')} presets={duv.presets} />}
       <ModesCard {...view} />
       {router === 'SceneDetails' && <SceneMemberCard {...view} />}
       {!isByName && (isCtl || isHsl) && <CameraCard {...view} />}

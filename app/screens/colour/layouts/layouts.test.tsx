@@ -80,6 +80,22 @@ test('sky lights, preset lamps and desk lamps have buttons of their own', () => 
   ]);
 });
 
+test('where modes have names, they stand for the ways to set colour and white, and may be called anything', () => {
+  constant.THEME_UID = '17';
+  const screen = show(78);
+  expect(offered('adjustable')).toEqual([LEVEL]);
+  fireEvent(view.getByRole('radio', { name: '5700K' }), 'longPress');
+  fireEvent.changeText(view.getByLabelText('Name'), '5700K(day)');
+  fireEvent.press(view.getByRole('button', { name: 'Confirm' }));
+  expect(offered('radio')).toContain('5700K(day)');
+  act(() => screen.end());
+  view.unmount();
+
+  show(129);
+  expect(offered('adjustable')).toEqual([LEVEL, 'Duv']);
+  expect([WHITE, 'Color point'].map(title => view.queryByText(title))).toEqual([null, null]);
+});
+
 test('for a scene there are times in place of modes', () => {
   show(129, { router: 'SceneDetails', time: 1500, delayTime: 1, fyrdalSceneMode: 2 });
   const rows = names('button');

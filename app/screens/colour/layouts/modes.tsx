@@ -3,7 +3,6 @@ import { Card } from '../../../components/lists/Card';
 import { ChoiceGrid } from '../../../components/lists/ChoiceGrid';
 import { Row } from '../../../components/lists/Row';
 import type { ViewOf } from '../../../components/page/ScreenHost';
-import { constant } from '../../../core/constant';
 import { durationText } from '../../../core/durationText';
 import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
@@ -71,7 +70,6 @@ function NamedModes({ screen, state }: Props) {
         <NameDialog
           title={I18n.t('modal_txt7')}
           value={renamed.name}
-          maxBytes={constant.GROUP_NAME_LENGTH}
           onSave={name => screen.rename(name)}
           onClose={() => screen.setState({ renamed: undefined })}
         />

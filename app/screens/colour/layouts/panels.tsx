@@ -104,8 +104,8 @@ export const DuvPanel = ({ screen, state, duv }: Props & { duv: DuvScale }) => (
 );
 
 /** The steps of a desk lamp by their names. */
-export const DuvPresetsCard = ({ screen, presets }: Props & { presets: readonly string[] }) => (
-  <Card title={I18n.t('color_point')}>
+export const DuvPresetsCard = ({ screen, presets, title }: Props & { presets: readonly string[]; title?: string }) => (
+  <Card title={title}>
     <ChoiceGrid
       columns={presets.length}
       choices={presets.map((name, index) => ({ key: index + 1, name, isChecked: index + 1 === screen.deltaUv }))}

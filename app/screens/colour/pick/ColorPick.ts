@@ -23,8 +23,8 @@ type ColorPickState = {
   level: number;
   /** As this kind of lamp counts it. */
   temperature: number;
-  /** In degrees. */
-  hue: number;
+  /** In degrees; missing until the camera has seen a colour. */
+  hue?: number;
   /** What the camera sees at the target. */
   colour: string;
   /** Where it is read on the preview. */
@@ -39,7 +39,6 @@ export class ColorPick extends Screen<Routes['ColorPick'], ColorPickState> {
     onOff: this.params.onOff,
     level: this.params.level,
     temperature: this.params.temperature,
-    hue: 0,
     colour: '#ffffff',
     isPicked: false,
   };
@@ -113,8 +112,9 @@ export class ColorPick extends Screen<Routes['ColorPick'], ColorPickState> {
     if (!(await this.look())) return;
     this.stopWaiting?.();
     this.setState({ isPicked: true });
-    if (this.isWhite) this.setTemperature(this.state.temperature, FINAL);
-    else this.setHue(this.state.hue, FINAL);
+    const { temperature, hue = 0 } = this.state;
+    if (this.isWhite) this.setTemperature(temperature, FINAL);
+    else this.setHue(hue, FINAL);
   }
 
   retry() {

@@ -29,7 +29,7 @@ export function ColorPickView({ screen, state }: Props) {
           <Card>
             <SwitchRow
               label={I18n.t('on_off')}
-              note={isWhite ? `CCT ${white.format(temperature)}` : `H: ${degreesText(isPicked ? hue : undefined)}`}
+              note={isWhite ? `CCT ${white.format(temperature)}` : `H: ${degreesText(hue)}`}
               value={onOff}
               onChange={on => screen.turn(on)}
               picture={<View style={[styles.colour, { backgroundColor: colour, borderColor: palette().track }]} />}

@@ -46,7 +46,7 @@ export function VovirodColorControlView(view: ViewOf<VovirodColorControl>) {
           </Card>
         )}
       </Fragment>
-      {state.isCtl && duv?.presets && <DuvPresetsCard {...view} presets={duv.presets} />}
+      {state.isCtl && duv?.presets && <DuvPresetsCard {...view} title={I18n.t('color_point')} presets={duv.presets} />}
     </Page>
   );
 }

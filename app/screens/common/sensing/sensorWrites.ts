@@ -2,9 +2,19 @@ import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { Life } from '../../../core/Life';
 import { confirm, confirmAll, deviceWrite, type Write } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { DONE } from '../../../mesh/vendor/replyStatus';
 import { windowOf } from '../period/period';
 import { waitFor } from '../writes/waitFor';
-import { type Driven, type Rule, readRules, type SensorUnit, type StepReport, type Steps, word } from './sensorCodec';
+import {
+  controlTarget,
+  type Driven,
+  type Rule,
+  readRules,
+  type SensorUnit,
+  type StepReport,
+  type Steps,
+  word,
+} from './sensorCodec';
 import { unitOrGroup } from './unitOrGroup';
 
 /** What a sensor and its lamps are set up with, as writes that each device confirms. Groups can't: ask their lamps. */
@@ -68,13 +78,34 @@ export function ruleWrite(unit: Driven, sensor: SensorUnit, rule?: Rule): Requir
   });
 }
 
+/** Whom a sensor wakes. None clear it. */
+export const controlTargetWrite = ({ btAddr, unitIndex }: SensorUnit, targets: readonly Driven[]) =>
+  deviceWrite(
+    btAddr,
+    () => MeshUtil.sensorControlSet(btAddr, unitIndex, ...controlTarget(targets)),
+    'onClientControlTargetStatus',
+    ({ status }) => status === DONE,
+  );
+
+/** `property` is `SENSOR_PROPERTY_MOTION` or `SENSOR_PROPERTY_LUMINANCE`. */
+export const sensitivityWrite = ({ btAddr, unitIndex }: SensorUnit, property: number, sensitivity: number) =>
+  deviceWrite(
+    btAddr,
+    () => MeshUtil.sensorSetSensitivity(btAddr, unitIndex, property, sensitivity),
+    'onSensorSettingChanged',
+    told => told.sensorProperty === property && word(told.sensitivity) === sensitivity,
+  );
+
+/** These items, or none. */
+export const when = <Item>(isWanted: boolean, ...items: Item[]) => (isWanted ? items : []);
+
 /** What one device has to take, one after the other. Without a name nobody needs to know when it doesn't. */
 export type DeviceWrites = { name?: string; writes: readonly Write[] };
 
 /** Units of one device take turns: some answers don't say which unit they are about. */
-export function writesByDevice(
-  units: readonly ControlRow[],
-  writesOf: (unit: ControlRow) => readonly Write[],
+export function writesByDevice<Unit extends Pick<ControlRow, 'controlId' | 'name'>>(
+  units: readonly Unit[],
+  writesOf: (unit: Unit) => readonly Write[],
 ): DeviceWrites[] {
   const devices = new Map<ControlRow['controlId'], { name: string; writes: Write[] }>();
   for (const unit of units) {

@@ -50,8 +50,9 @@ async function open(name: string, params: Partial<Routes['EditSensor']> = {}) {
     },
     async save() {
       screen.save();
-      screen.end();
       await settle(12_000);
+      screen.end();
+      await settle();
     },
   };
 }
@@ -115,30 +116,24 @@ describe('a motion sensor', () => {
     expect(real('Night light left').settings.motionStep).toMatchObject({ funcion: 2, offDuration: 10 });
   });
 
-  test('deletes the rule as it was read, for a new period and for a target that goes', async () => {
+  test('a new period takes the place of the old rule, and a target that goes loses its own', async () => {
     const first = await open('Wardrobe sensor');
     expect(first.rows.period('effective_period')).toEqual(allDay);
     first.rows.setPeriod('effective_period', night);
     await first.save();
 
+    const rules = () => real('Wardrobe lamp').settings.activeLimits;
     const second = await open('Wardrobe sensor');
     expect(second.rows.period('effective_period')).toEqual(night);
-    const third = await open('Wardrobe sensor');
-    const calls = recordCalls();
-    const rules = () => calls.splice(0).flatMap(call => (/Limit(Add|Del)$/.test(call[0]) ? [call] : []));
-    const [lamp, sensor] = [expect.any(Array), expect.any(Array)];
     second.rows.setPeriod('effective_period', { kind: 1, startHour: 7, startMinute: 5, endHour: 18, endMinute: 30 });
     await second.save();
-    expect(rules()).toEqual([
-      ['sensorMotionActiveLimitDel', lamp, 0, sensor, 3, 1],
-      ['sensorMotionActiveLimitAdd', lamp, 0, 1, 0, sensor, 7, 5, 18, 30, 1],
-    ]);
+    expect(rules()).toMatchObject([{ type: 1, startHour: 7, startMinute: 5, endHour: 18, endMinute: 30 }]);
 
+    const third = await open('Wardrobe sensor');
     third.rows.setPeriod('effective_period', allDay);
     third.toggle('Wardrobe lamp');
-    third.screen.save();
-    expect(calls).toContainEqual(['clientControlTargetSet', sensor, 0, 1, [0, 0, 0, 0, 0, 0, 0], 1]);
-    expect(rules()).toEqual([['sensorMotionActiveLimitDel', lamp, 0, sensor, 3, 1]]);
+    await third.save();
+    expect([rules(), real('Wardrobe sensor').settings.target?.controlTarget]).toEqual([[], Array(7).fill(0)]);
     expect(storedTargets('Wardrobe sensor')).toEqual([]);
   });
 

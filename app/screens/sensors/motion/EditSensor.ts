@@ -12,15 +12,17 @@ import { isReachable } from '../../common/guards';
 import { followHomePosition } from '../../common/homePosition';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import type { SensorUnit } from '../../common/sensing/sensorCodec';
+import { setUpSensor } from '../../common/sensing/sensorWrites';
 import { Waking } from '../../common/waking/Waking';
 import { setNameAndRoom } from '../../common/writes/nameAndRoom';
-import { roomAmong, roomName } from '../../common/writes/storedUnit';
+import { editEntry, roomAmong, roomName } from '../../common/writes/storedUnit';
+import { waitFor } from '../../common/writes/waitFor';
 import { SensorValue } from '../choosing/sensorValues';
 import { isLacking } from '../lacking';
 import { entryOf, firmwareOf, storedSensor, unitOf } from '../sensorRecord';
 import { readOut } from './readout';
 import { SensorTargets } from './SensorTargets';
-import { saveRoomBinding, saveTargets } from './saving';
+import { roomSave, type SensorSave, targetSave } from './saving';
 import { drivesItsRoom, type SensorTarget, type SensorValues } from './sensorSetting';
 
 type State = { name: string };
@@ -95,29 +97,38 @@ export class EditSensor extends Screen<Routes['EditSensor'], State> {
     });
   }
 
-  save = () => {
-    if (!isDemo() && !this.canSave()) return;
-    let silent: string[] = [];
-    if (drivesItsRoom()) saveRoomBinding(this);
-    else if (!is.isW7RTC(...this.product)) silent = saveTargets(this);
-    this.navigation.goBack();
-    if (silent.length > 0) toastLong(`${silent.join(', ')}: ${I18n.t('toast21')}`);
-    this.saveNameAndRoom();
+  save = async () => {
+    const save = this.changes();
+    if (!isDemo() && !(await this.setUp(save))) return;
+    if (save.controlIds) editEntry(unitOf(this.sensor), { controlIds: save.controlIds });
+    if (await this.saveNameAndRoom()) this.navigation.goBack();
   };
 
-  private canSave() {
+  private changes(): SensorSave {
+    if (drivesItsRoom()) return roomSave(this);
+    if (is.isW7RTC(...this.product)) return { lamps: [], sensor: [], unknown: [] };
+    return targetSave(this, this.state.name);
+  }
+
+  /** Tells the user what is missing, or who hasn't taken everything. */
+  private async setUp({ lamps, sensor: writes, unknown }: SensorSave) {
     if (!isReachable(this)) return false;
     if (isLacking(this.values, { distance: 'detection_distance', delay: 'departure_delay' })) return false;
     // A sensor that sleeps would miss them.
-    return !this.targets.asChosen || this.waking.needsAwake();
+    if (writes.length > 0 && !this.waking.needsAwake()) return false;
+    const { silent } = await setUpSensor(this, lamps, { name: this.params.name, writes });
+    const failed = new Set([...unknown, ...silent]);
+    if (failed.size > 0) toastLong(`${[...failed].join(', ')}: ${I18n.t('toast21')}`);
+    return failed.size === 0;
   }
 
   /** A name that is refused is told, and doesn't hold up the rest. */
-  private saveNameAndRoom() {
+  private async saveNameAndRoom() {
     const typed = this.state.name;
     const name = typed !== this.params.name && BleUtil.isName(typed, constant.DEVICE_NAME_LENGTH) ? typed : undefined;
     const { roomId } = this.values.asChosen;
-    if (name === undefined && roomId === undefined) return;
-    setNameAndRoom(unitOf(this.sensor), { name, roomId, firmware: firmwareOf(this.sensor, this.waking.report) });
+    if (name === undefined && roomId === undefined) return true;
+    const place = { name, roomId, firmware: firmwareOf(this.sensor, this.waking.report) };
+    return waitFor(this, () => setNameAndRoom(unitOf(this.sensor), place), { count: 1 });
   }
 }

@@ -23,9 +23,15 @@ import {
 import { unitOrGroup } from '../../common/sensing/unitOrGroup';
 import { controlUnits, type TargetRef, targetKey, unitsOf } from '../../common/targets/targets';
 import { hearSteps } from '../answers';
-import type { HeldSetting, SensorTarget, SensorValues } from './sensorSetting';
+import type { SensorTarget, SensorValues, TargetSetting } from './sensorSetting';
 
 type Owner = Pick<Screen, 'listen' | 'redraw'> & { values: DeviceValues<SensorValues>; sensor: SensorUnit };
+
+/** A sensor that leaves it to its lamps what to do at motion, as its screen knows it. */
+export type MotionSensor = Pick<Owner, 'values' | 'sensor'> & {
+  product: readonly [pid: number, cid: number];
+  targets: SensorTargets;
+};
 
 export function storedSetting(entry: SensorControlEntry) {
   const { offTime, interval, period, luxLimit } = conditionsOf(entry);
@@ -46,8 +52,6 @@ function rowsOf(targets: readonly TargetRef[]) {
 export class SensorTargets {
   /** As the sensor has told them. */
   asRead?: readonly SensorTarget[];
-  /** The sensor has said that it drives nobody, not even somebody whom the home doesn't know. */
-  isIdle = false;
   asChosen?: readonly SensorTarget[];
 
   private readonly known = new Map<string, SensorTarget>();
@@ -62,7 +66,6 @@ export class SensorTargets {
 
   read(targets: readonly TargetRef[]) {
     this.asRead = rowsOf(targets).map(row => this.targetOf(row));
-    this.isIdle = targets.length === 0;
     if (this.asRead.length === 0) this.beginBlank();
     for (const { row } of this.asRead) {
       this.askRules(row);
@@ -85,7 +88,7 @@ export class SensorTargets {
     this.beginBlank();
     // A lamp that the sensor drove once may still have a rule for it.
     for (const { row, held } of this.asChosen) {
-      if (!held.rules) this.askRules(row);
+      if (!held.period) this.askRules(row);
     }
     this.owner.redraw();
   }
@@ -135,7 +138,7 @@ export class SensorTargets {
     const { row, held } = target;
     const { sensor, values } = this.owner;
     const wasDriven = () => !!this.asRead?.includes(target);
-    const keep = (setting: HeldSetting) => Object.assign(held, setting);
+    const keep = (setting: Partial<TargetSetting>) => Object.assign(held, setting);
     hearSteps(this.owner, row, report => {
       if (held.light || !wasDriven()) return;
       const times = { offTime: report.step1Time, interval: report.offDuration };
@@ -149,7 +152,7 @@ export class SensorTargets {
         const rules = readRules(answer, sensor);
         if (!rules) return;
         // Which unit of a device has answered isn't told.
-        keep({ ...(rules[0] ?? NO_RULE), ...held, rules: [...(held.rules ?? []), ...rules] });
+        keep({ ...(rules[0] ?? NO_RULE), ...held });
         if (this.hasRule || !wasDriven()) return;
         values.read(rules[0] ?? NO_RULE);
         this.hasRule = rules.length > 0;

@@ -2,6 +2,8 @@ import { constant } from '../../../core/constant';
 import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import type { Routes } from '../../../core/screen/routes';
+import type { Screen } from '../../../core/screen/Screen';
 import { SensorUtil } from '../../../devices/SensorUtil';
 import { roomDrivenBy } from '../../../devices/sensorLink';
 import { UmbrixSwitchBtnConfig } from '../../../mesh/buttons/UmbrixSwitchBtnConfig';
@@ -10,10 +12,10 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents } from '../../../platform/mesh';
 import { hearDevice } from '../../common/reading/hearDevice';
 import { readControlTarget, word } from '../../common/sensing/sensorCodec';
-import { featuresOf, versionOf } from '../../common/waking/Waking';
+import { featuresOf, versionOf, type Waking } from '../../common/waking/Waking';
 import { hearSensing } from '../answers';
 import { entryOf } from '../sensorRecord';
-import type { EditSensor } from './EditSensor';
+import type { MotionSensor } from './SensorTargets';
 import { drivesItsRoom } from './sensorSetting';
 
 const { SENSOR_PROPERTY_LUMINANCE, UNIT0 } = constant;
@@ -21,8 +23,11 @@ const { SENSOR_PROPERTY_LUMINANCE, UNIT0 } = constant;
 const CLIMATE_RETRY_MS = 3000;
 const CLIMATE_PAUSE_MS = 1000;
 
+type SensorScreen = MotionSensor &
+  Pick<Screen<Routes['EditSensor']>, 'params' | 'navigation' | 'listen' | 'after'> & { waking: Waking };
+
 /** Asks a sensor for all that its screen shows, in the way of its kind, and takes the answers. */
-export function readOut(screen: EditSensor) {
+export function readOut(screen: SensorScreen) {
   const { btAddr, unitIndex } = screen.sensor;
   hearSettings(screen);
   if (isDemo()) screen.targets.readStored(entryOf(screen.sensor)?.controlIds ?? []);
@@ -37,7 +42,7 @@ export function readOut(screen: EditSensor) {
   if (drivesItsRoom()) readRoom(screen);
 }
 
-function hearSettings(screen: EditSensor) {
+function hearSettings(screen: SensorScreen) {
   const { sensor, values, targets, waking } = screen;
   hearSensing(screen, sensor.btAddr, told => values.read(told));
   hearDevice(screen, sensor.btAddr, meshEvents, {
@@ -55,7 +60,7 @@ function hearSettings(screen: EditSensor) {
 }
 
 /** Only when it wakes is it known whether a battery sensor is of the newer kind, which has a screen of its own. */
-function wake(screen: EditSensor) {
+function wake(screen: SensorScreen) {
   const { sensor, waking, navigation, params } = screen;
   waking.start(sensor.btAddr, 'sensor', {
     ask: () => MeshUtil.getSensorSetting(sensor.btAddr, UNIT0),
@@ -68,7 +73,7 @@ function wake(screen: EditSensor) {
   });
 }
 
-function pollClimate(screen: EditSensor) {
+function pollClimate(screen: SensorScreen) {
   const { btAddr } = screen.sensor;
   let cancel = () => {};
   const askAfter = (ms: number) => {
@@ -89,7 +94,7 @@ function pollClimate(screen: EditSensor) {
 }
 
 /** The off time is that of the lamps in the room that the sensor drives; until one has told it, the sensor's own. */
-function readRoom(screen: EditSensor) {
+function readRoom(screen: SensorScreen) {
   const { sensor, values } = screen;
   const room = () => ({ controlId: values.asRead.controlIdSelf || -1, isGroup: true });
   let hasLampAnswered = false;

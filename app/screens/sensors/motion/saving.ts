@@ -1,15 +1,20 @@
 import { constant } from '../../../core/constant';
+import type { ControlRow } from '../../../core/home/deviceTypes';
+import { currentNet } from '../../../core/home/homes';
 import type { SensorControlEntry } from '../../../core/home/homeTypes';
 import { byKey } from '../../../core/indexed';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { replyWrite, type Write } from '../../../devices/confirmed';
 import { SensorUtil } from '../../../devices/SensorUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { findUnit } from '../../../mesh/units/lookups';
+import { groupRow } from '../../../mesh/units/rows';
+import { DONE } from '../../../mesh/vendor/replyStatus';
 import { storedHomePosition, sunTimesAt } from '../../common/homePosition';
 import {
   BLANK,
   conditionsOf,
   controlEntry,
-  controlTarget,
   LAST_LIGHT,
   NO_RULE,
   type Rule,
@@ -17,32 +22,41 @@ import {
   sensitivityCode,
   stepLightOf,
 } from '../../common/sensing/sensorCodec';
+import {
+  controlTargetWrite,
+  type DeviceWrites,
+  ruleWrite,
+  sensitivityWrite,
+  stepsWrite,
+  when,
+  writesByDevice,
+} from '../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../common/sensing/unitOrGroup';
-import { targetKey } from '../../common/targets/targets';
-import { editEntry } from '../../common/writes/storedUnit';
-import { entryOf, unitOf } from '../sensorRecord';
-import type { EditSensor } from './EditSensor';
-import { storedSetting } from './SensorTargets';
+import { controlUnits, targetKey, unitsOf } from '../../common/targets/targets';
+import { entryOf } from '../sensorRecord';
+import { type MotionSensor, storedSetting } from './SensorTargets';
 import type { SensorTarget, TargetSetting } from './sensorSetting';
 
 /**
- * What "Save" sends. Every message overwrites several values at once, and a lamp may hold them for other sensors too:
- * one goes out only where the user has chosen something in it, and only when all the rest of it is known.
+ * What "Save" has devices take. Every message overwrites several values at once, and a lamp may hold them for other
+ * sensors too: one goes out only where the user has chosen something in it, and only when all the rest of it is known.
  */
+export type SensorSave = {
+  lamps: DeviceWrites[];
+  /** In the order in which the sensor gets them. */
+  sensor: Write[];
+  /** The names of targets that can't be told, since not all of what they hold is known. */
+  unknown: string[];
+  /** The home's copy, for when everybody has taken it. */
+  controlIds?: SensorControlEntry[];
+};
 
 const { SENSOR_PROPERTY_MOTION, SENSOR_PROPERTY_LUMINANCE, UNIT0 } = constant;
 
 /** What is to become of one target. Of `steps` and `rule` what is unknown is missing. */
-type Plan = SensorTarget & {
-  steps?: Steps;
-  rule?: Rule;
-  changesSteps: boolean;
-  changesRule: boolean;
-  /** The rules that its lamps have now, as far as anybody knows. */
-  oldRules: readonly Rule[];
-};
+type Plan = SensorTarget & { steps?: Steps; rule?: Rule; changesSteps: boolean; changesRule: boolean };
 
-function planFor({ values, targets }: EditSensor, target: SensorTarget, stored?: SensorControlEntry): Plan {
+function planFor({ values, targets }: MotionSensor, target: SensorTarget, stored?: SensorControlEntry): Plan {
   const { row, held, chosenLight } = target;
   const { asRead, asChosen } = values;
   const isNew = !targets.asRead?.includes(target);
@@ -60,43 +74,74 @@ function planFor({ values, targets }: EditSensor, target: SensorTarget, stored?:
     rule: period && luxLimit !== undefined ? { period, luxLimit } : undefined,
     changesSteps: isNew || !!chosenLight || 'offTime' in asChosen || 'interval' in asChosen,
     changesRule: isNew || 'period' in asChosen || 'luxLimit' in asChosen,
-    oldRules: held.rules ?? (isNew ? [] : [{ ...NO_RULE, ...before }]),
   };
 }
 
-function deleteRules({ sensor }: EditSensor, { row, oldRules }: Plan) {
-  for (const rule of byKey(oldRules, ({ period }) => String(period.kind)).values()) {
-    unitOrGroup(row).deleteRule(sensor, rule);
-  }
+const lampsOf = (targets: readonly ControlRow[]) => {
+  const net = currentNet();
+  return net ? unitsOf(targets, controlUnits(net)) : [];
+};
+
+// A group hears it in one message, and then each of its lamps is made sure of
+
+function roomWrites(roomId: number, offTime: number): DeviceWrites[] {
+  const noLight = { ...LAST_LIGHT, func: constant.ZQ_PROFILE_FUNCTION_ID_INVALID };
+  const steps = { ...noLight, step1Time: offTime, offDuration: 0 };
+  const room = groupRow(roomId, '', false);
+  return [
+    { writes: [{ send: () => unitOrGroup(room).setSteps(steps) }] },
+    ...writesByDevice(lampsOf([room]), lamp => [stepsWrite(lamp, steps)]),
+  ];
 }
 
-function setUpLamps(screen: EditSensor, plan: Plan) {
-  const { row, steps, rule, changesSteps, changesRule } = plan;
-  const lamps = unitOrGroup(row);
-  if (changesSteps && steps) lamps.setSteps(steps);
-  if (!changesRule || !rule) return;
-  deleteRules(screen, plan);
-  lamps.addRule(screen.sensor, rule);
-  lamps.setSunTimes(sunTimesAt(storedHomePosition()));
+function lampWrites({ sensor }: MotionSensor, plans: readonly Plan[]): DeviceWrites[] {
+  const groups = plans.map(({ row, steps, rule, changesSteps, changesRule }) => {
+    const send = () => {
+      if (row.isGroup && changesSteps && steps) unitOrGroup(row).setSteps(steps);
+      if (changesRule && rule) unitOrGroup(row).setSunTimes(sunTimesAt(storedHomePosition()));
+    };
+    return { writes: [{ send }] };
+  });
+  const lamps = plans.flatMap(plan => lampsOf([plan.row]).map(lamp => ({ ...lamp, plan })));
+  const writesOf = ({ plan: { steps, rule, changesSteps, changesRule }, ...lamp }: (typeof lamps)[0]) => [
+    ...(changesSteps && steps ? [stepsWrite(lamp, steps)] : []),
+    ...(changesRule && rule ? [ruleWrite(lamp, sensor, rule)] : []),
+  ];
+  return [...groups, ...writesByDevice(lamps, writesOf)];
 }
 
-function sendSensitivity({ sensor, values }: EditSensor) {
+/** Nothing depends on the lamps that the sensor drives no more: one without power doesn't hold up the rest. */
+function leavingWrites({ sensor, targets }: MotionSensor): DeviceWrites[] {
+  const rows = (list: readonly SensorTarget[] = []) => list.map(({ row }) => row);
+  const kept = new Set(lampsOf(rows(targets.now)).map(targetKey));
+  const leaving = lampsOf(rows(targets.asRead)).filter(
+    lamp => findUnit(lamp.controlId, lamp.index) && !kept.has(targetKey(lamp)),
+  );
+  return writesByDevice(leaving, lamp => [ruleWrite(lamp, sensor)]).map(({ writes }) => ({ writes }));
+}
+
+function sensitivityWrites({ sensor, values }: MotionSensor) {
   const { sensitivity } = values.asChosen;
-  if (sensitivity === undefined) return;
-  MeshUtil.sensorSetSensitivity(sensor.btAddr, sensor.unitIndex, SENSOR_PROPERTY_MOTION, sensitivityCode(sensitivity));
+  if (sensitivity === undefined) return [];
+  return [sensitivityWrite(sensor, SENSOR_PROPERTY_MOTION, sensitivityCode(sensitivity))];
 }
 
-function setUpSensor({ sensor: { btAddr, unitIndex }, targets, product }: EditSensor, plans: readonly Plan[]) {
+function sensorWrites(screen: MotionSensor, plans: readonly Plan[]): Write[] {
+  const { sensor, targets, product } = screen;
   const rows = plans.map(({ row }) => row);
-  if (targets.asChosen || targets.isIdle) {
-    MeshUtil.setZeltoGroup(btAddr, [...new Set(rows.flatMap(({ group }) => group))]);
-    MeshUtil.sensorControlSet(btAddr, unitIndex, ...controlTarget(rows));
-  }
+  const groups = [...new Set(rows.flatMap(({ group }) => group))];
   // These sensors count the off time themselves.
-  const steps = plans.findLast(plan => plan.steps)?.steps;
-  if (steps && is.isZeltoSensor(...product) && plans.some(({ changesSteps }) => changesSteps)) {
-    unitOrGroup({ controlId: btAddr, index: UNIT0, isGroup: false }).setSteps(steps);
-  }
+  const countsItself = is.isZeltoSensor(...product) && plans.some(({ changesSteps }) => changesSteps);
+  const steps = countsItself && plans.findLast(plan => plan.steps)?.steps;
+  return [
+    ...sensitivityWrites(screen),
+    ...when<Write>(
+      !!targets.asChosen,
+      { send: () => MeshUtil.setZeltoGroup(sensor.btAddr, groups) },
+      controlTargetWrite(sensor, rows),
+    ),
+    ...(steps ? [stepsWrite({ controlId: sensor.btAddr, index: UNIT0, isGroup: false }, steps)] : []),
+  ];
 }
 
 function entriesOf(plans: readonly Plan[], sensitivity?: number) {
@@ -108,50 +153,42 @@ function entriesOf(plans: readonly Plan[], sensitivity?: number) {
   });
 }
 
-/** Sets up the sensor and its targets, and keeps a copy in the home. Gives the names of those that can't be told. */
-export function saveTargets(screen: EditSensor): string[] {
-  const { targets, values, sensor, state } = screen;
-  sendSensitivity(screen);
-  if (!targets.now) return Object.keys(BLANK).some(name => name in values.asChosen) ? [state.name] : [];
-
+/** For a sensor and its targets. */
+export function targetSave(screen: MotionSensor, name: string): SensorSave {
+  const { targets, values, sensor } = screen;
+  if (!targets.now) {
+    const isLost = Object.keys(BLANK).some(each => each in values.asChosen);
+    return { lamps: [], sensor: sensitivityWrites(screen), unknown: when(isLost, name) };
+  }
   const copies = entryOf(sensor)?.controlIds ?? [];
   const stored = byKey(copies, targetKey);
-  const planOf = (target: SensorTarget) => planFor(screen, target, stored.get(targetKey(target.row)));
-  const plans = targets.now.map(planOf);
-  // First, since a lamp that is no target any more may be a member of one.
-  for (const target of targets.asRead ?? []) {
-    if (!targets.now.includes(target)) deleteRules(screen, planOf(target));
-  }
-  for (const plan of plans) setUpLamps(screen, plan);
-  setUpSensor(screen, plans);
-
+  const plans = targets.now.map(target => planFor(screen, target, stored.get(targetKey(target.row))));
+  const isUnknown = ({ steps, rule, changesSteps, changesRule }: Plan) =>
+    (changesSteps && !steps) || (changesRule && !rule);
   const sensitivity = values.now.sensitivity ?? (copies[0] && conditionsOf(copies[0]).sensitivity);
-  editEntry(unitOf(sensor), { controlIds: entriesOf(plans, sensitivity) });
-  return plans
-    .filter(({ steps, rule, changesSteps, changesRule }) => (changesSteps && !steps) || (changesRule && !rule))
-    .map(({ row }) => row.name);
+  return {
+    lamps: [...lampWrites(screen, plans), ...leavingWrites(screen)],
+    sensor: sensorWrites(screen, plans),
+    unknown: plans.filter(isUnknown).map(({ row }) => row.name),
+    controlIds: entriesOf(plans, sensitivity),
+  };
 }
 
 /** For a sensor that drives its room. One that hasn't told what it drives is bound only to a room that was chosen. */
-export function saveRoomBinding(screen: EditSensor) {
-  const { btAddr, unitIndex } = screen.sensor;
-  const { now, asChosen } = screen.values;
+export function roomSave(screen: MotionSensor): SensorSave {
+  const { sensor, values } = screen;
+  const { now, asChosen } = values;
   const { roomId, controlIdSelf, offTime, distance, delay } = now;
+  const writes = sensitivityWrites(screen);
+  const save: SensorSave = { lamps: [], sensor: writes, unknown: [] };
   if (roomId !== undefined) {
     const binds = 'roomId' in asChosen || (controlIdSelf !== undefined && controlIdSelf !== roomId);
-    if (binds) SensorUtil.setSensorBySelf(btAddr, roomId);
-    if (offTime !== undefined && (binds || 'offTime' in asChosen)) {
-      const steps = {
-        ...LAST_LIGHT,
-        func: constant.ZQ_PROFILE_FUNCTION_ID_INVALID,
-        step1Time: offTime,
-        offDuration: 0,
-      };
-      unitOrGroup({ controlId: roomId, index: 0, isGroup: true }).setSteps(steps);
-    }
+    const bind = () => SensorUtil.setSensorBySelf(sensor.btAddr, roomId);
+    if (binds) writes.push(replyWrite(sensor.btAddr, bind, 'button_setting_status', ({ status }) => status === DONE));
+    if (offTime !== undefined && (binds || 'offTime' in asChosen)) save.lamps = roomWrites(roomId, offTime);
   }
-  sendSensitivity(screen);
   if (distance !== undefined && delay !== undefined && ('distance' in asChosen || 'delay' in asChosen)) {
-    MeshUtil.sensorSetSensitivity(btAddr, unitIndex, SENSOR_PROPERTY_LUMINANCE, (distance << 8) | delay);
+    writes.push(sensitivityWrite(sensor, SENSOR_PROPERTY_LUMINANCE, (distance << 8) | delay));
   }
+  return save;
 }

@@ -25,9 +25,11 @@ export type SensorValues = Conditions &
 /** What the lamps of a target keep for the sensor. */
 export type TargetSetting = Rule & { light: StepLight; offTime: number; interval: number };
 
-/** The same, as far as they have told it; they may hold any number of rules. */
-export type HeldSetting = Partial<TargetSetting> & { rules?: readonly Rule[] };
-
-export type SensorTarget = { row: ControlRow; held: HeldSetting; chosenLight?: StepLight };
+export type SensorTarget = {
+  row: ControlRow;
+  /** As far as they have told it. */
+  held: Partial<TargetSetting>;
+  chosenLight?: StepLight;
+};
 
 export const drivesItsRoom = () => constant.THEME_UID === constant.SELF_THEME_UID;

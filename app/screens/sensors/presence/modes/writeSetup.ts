@@ -2,15 +2,22 @@ import { constant } from '../../../../core/constant';
 import type { ControlRow } from '../../../../core/home/deviceTypes';
 import { DeviceFunctionByPidCidUtil as is } from '../../../../core/products/DeviceFunctionByPidCidUtil';
 import type { PresenceSensor } from '../../../../core/screen/routeTypes';
-import { deviceWrite, replyWrite, type Write } from '../../../../devices/confirmed';
+import { replyWrite, type Write } from '../../../../devices/confirmed';
 import { SensorUtil } from '../../../../devices/SensorUtil';
 import { multiCmdDevicesGroup, oneCmdScene } from '../../../../devices/sensorLink';
 import { MeshUtil } from '../../../../mesh/MeshUtil';
 import { findUnit } from '../../../../mesh/units/lookups';
 import { DONE } from '../../../../mesh/vendor/replyStatus';
 import type { SunTimes } from '../../../../platform/mesh/contract';
-import { controlTarget, type Rule } from '../../../common/sensing/sensorCodec';
-import { type DeviceWrites, ruleWrite, timesWrite, writesByDevice } from '../../../common/sensing/sensorWrites';
+import type { Rule } from '../../../common/sensing/sensorCodec';
+import {
+  controlTargetWrite,
+  type DeviceWrites,
+  ruleWrite,
+  timesWrite,
+  when,
+  writesByDevice,
+} from '../../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../../common/sensing/unitOrGroup';
 import { targetKey } from '../../../common/targets/targets';
 import { isSceneTarget } from '../../choosing/sceneTarget';
@@ -20,8 +27,6 @@ import { type Held, isOld, lampsOf, reportedLamps, type Setup } from './setup';
 
 const ALL_LAMPS = { controlId: 0, index: 0, isGroup: true } as const;
 const UNLINK = 0;
-
-const when = <Item>(isWanted: boolean, ...items: Item[]) => (isWanted ? items : []);
 
 const sceneIn = (targets: readonly ControlRow[]) => targets.find(isSceneTarget);
 
@@ -66,14 +71,14 @@ function leavingWrites(sensor: PresenceSensor, held: Held, setup: Setup): Device
 }
 
 /** The link comes last: its answer tells the user that all is done. */
-function linkWrites({ btAddr, unitIndex }: PresenceSensor, held: Held, setup: Setup): Write[] {
+function linkWrites(sensor: PresenceSensor, held: Held, setup: Setup): Write[] {
+  const { btAddr } = sensor;
   const { targets, mode, offTime } = setup;
   const [old, scene] = [sceneIn(held.targets), sceneIn(targets)];
   const unlink = () => {
     MeshUtil.sensorLinkScene(btAddr, Number(old?.controlId), UNLINK);
     MeshUtil.getLinkScene(btAddr);
   };
-  const clear = () => MeshUtil.sensorControlSet(btAddr, unitIndex, ...controlTarget([]));
   const link = () =>
     scene
       ? SensorUtil.sensorLinkSceneNew(btAddr, Number(scene.controlId), offTime)
@@ -85,7 +90,7 @@ function linkWrites({ btAddr, unitIndex }: PresenceSensor, held: Held, setup: Se
       replyWrite(btAddr, unlink, 'get_link_scene', reply => reply.mode === UNLINK),
     ),
     // The sensor would go on waking whom it was given in the older way.
-    deviceWrite(btAddr, clear, 'onClientControlTargetStatus', ({ status }) => status === DONE),
+    controlTargetWrite(sensor, []),
     ...when(!scene, { send: () => MeshUtil.setZeltoGroup(btAddr, groups) }),
     replyWrite(btAddr, link, 'button_setting_status', ({ status }) => status === DONE),
   ];

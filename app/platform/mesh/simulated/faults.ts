@@ -1,6 +1,8 @@
 import { seededRandom } from '../../seededRandom';
-import type { AddressText } from '../contract';
+import type { AddressText, MeshEvents } from '../contract';
 import type { Node } from './node';
+
+export type DeviceAnswer = { name: keyof MeshEvents; payload: unknown };
 
 /** Shares from 0 to 1. The same seed loses the same messages. */
 export type Loss = { commands?: number; answers?: number; seed?: number };
@@ -19,8 +21,12 @@ const none = () => ({
   unaddressed: new Set<AddressText>(),
   /** Battery devices that nobody will press. */
   sleepers: new Set<AddressText>(),
+  /** Nobody hears what the phone says now. */
+  isMessageLost: (): boolean => false,
+  /** One device doesn't hear it. */
   isCommandLost: (): boolean => false,
-  isAnswerLost: (): boolean => false,
+  /** What the phone hears of an answer; nothing where it is lost. */
+  arriving: (answer: DeviceAnswer): DeviceAnswer | undefined => answer,
 });
 
 /** `status` of a write that a device didn't take. */
@@ -36,7 +42,7 @@ export const faults = {
   loseShares({ commands = 0, answers = 0, seed = 1 }: Loss) {
     const random = seededRandom(seed);
     faults.isCommandLost = () => random(FINENESS) < commands * FINENESS;
-    faults.isAnswerLost = () => random(FINENESS) < answers * FINENESS;
+    faults.arriving = answer => (random(FINENESS) < answers * FINENESS ? undefined : answer);
   },
 
   clear: (): void => void Object.assign(faults, none()),

@@ -72,6 +72,7 @@ export function hears(node: Node) {
 
 /** To be asked once for each message of the phone. */
 export function isLost() {
+  if (faults.isMessageLost()) return true;
   if (faults.lostMessages === 0) return faults.lossEvery > 0 && ++faults.sentMessages % faults.lossEvery === 0;
   faults.lostMessages--;
   return true;

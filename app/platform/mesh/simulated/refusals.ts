@@ -1,8 +1,9 @@
 import type { MeshEvents, MeshModule } from '../contract';
-import { faults, REFUSED } from './faults';
+import { type DeviceAnswer, faults, REFUSED } from './faults';
 import { deviceBean } from './managing/devices';
 import type { Node } from './node';
-import { type DeviceAnswer, scheduler } from './scheduler';
+import type { WorldRecord } from './records';
+import { scheduler } from './scheduler';
 import { world } from './world';
 
 /** The one byte with which a configuration is refused. */
@@ -10,7 +11,8 @@ const NOT_STORED = 9;
 
 /** What a device shows or counts is no setting of it. */
 const PASSING = new Set(['light', 'assumed', 'isFollowing', 'toggledScene', 'clockOffset']);
-const settingsOf = (node: Node) => JSON.stringify(node, (key, value) => (PASSING.has(key) ? undefined : value));
+export const settingsOf = (node: WorldRecord) =>
+  JSON.stringify(node, (key, value) => (PASSING.has(key) ? undefined : value));
 
 type Signed = Partial<MeshEvents['onGroupStatus'] & MeshEvents['onVendorDataReceived'] & { mac: string }>;
 

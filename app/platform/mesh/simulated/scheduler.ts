@@ -1,5 +1,5 @@
 import type { MeshBackend, MeshEvents } from '../contract';
-import { faults } from './faults';
+import { type DeviceAnswer, faults } from './faults';
 
 /** What one device needs to answer, and the longest that the answers of a crowd take, in ms. */
 const ANSWER_TIME = 30;
@@ -9,8 +9,6 @@ const SHORTEST_ROUND = 5;
 
 type Listener = Parameters<MeshBackend['listen']>[0];
 type Cancel = () => void;
-
-export type DeviceAnswer = { name: keyof MeshEvents; payload: unknown };
 
 let held: DeviceAnswer[] | undefined;
 const longTimers = new Set<ReturnType<typeof setTimeout>>();
@@ -65,8 +63,9 @@ export const scheduler = {
 
   /** A device answers, which takes a moment. */
   sendFromDevice: <Name extends keyof MeshEvents>(name: Name, payload: MeshEvents[Name]) => {
-    if (held) held.push({ name, payload });
-    else if (!faults.isAnswerLost()) put(name, payload, ANSWER_TIME);
+    if (held) return void held.push({ name, payload });
+    const heard = faults.arriving({ name, payload });
+    if (heard) put(heard.name, heard.payload, ANSWER_TIME);
   },
 
   /** Runs something, and collects what devices answer to it in place of sending it. */

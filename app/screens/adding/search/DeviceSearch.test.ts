@@ -82,7 +82,16 @@ test.each(['close', 'end'] as const)('the phone returns into its network when no
   expect([constant.JOIN_MESH, constant.IS_SCAN_DEVICE]).toEqual([1, false]);
 });
 
-test('some themes list only the strongest devices, and search again when they are asked to', async () => {
+test.each(['curtain', 'sensor'] as const)('no theme ends the search for a %s', async kind => {
+  const adding = await openPage(kind);
+  constant.THEME_UID = constant.ORVINE_THEME_UID;
+  adding.search.start('nearby');
+  await wait(20_000);
+  expect(adding.dialogOf('search')?.isOver).toBe(false);
+  constant.THEME_UID = constant.DEFAULT_THEME_UID;
+});
+
+test('some themes list only the strongest lamps, and search again when they are asked to', async () => {
   const adding = await openPage();
   constant.THEME_UID = constant.ORVINE_THEME_UID;
   constant.SCAN_DEVICE_NUM = 2;

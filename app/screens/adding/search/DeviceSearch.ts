@@ -14,7 +14,7 @@ import type { RelayLink } from './RelayLink';
 
 /** How long a device is listened to before its distance is judged. */
 const JUDGE_MS = 3000;
-/** Themes that list only so many devices take the strongest after this time. */
+/** Themes that list only so many new lamps take the strongest after this time. */
 const LIMIT_MS = 10_000;
 /** How long new devices are looked for without leaving the network. */
 const RELAY_MS = 5000;
@@ -60,7 +60,7 @@ export class DeviceSearch {
     }
     ScanUtil.scanDeviceByNearby(true);
     this.timers.push(this.page.every(JUDGE_MS, () => this.judge()));
-    if (constant.SCAN_DEVICE_NUM_THEME_UID.includes(constant.THEME_UID)) {
+    if (this.page.host.kind === 'light' && constant.SCAN_DEVICE_NUM_THEME_UID.includes(constant.THEME_UID)) {
       this.timers.push(this.page.after(LIMIT_MS, () => this.limit()));
     }
   };

@@ -25,25 +25,28 @@ export const SearchDialog = ({ adding, search }: Props) => (
 
 function Status({ adding, search: { way, found, isOver, isLinked } }: Props) {
   const { accent, warn } = palette();
+  const byLabel = adding.searchByLabel && way !== 'relay' && (
+    <PictureButton label={I18n.t('scan_device_by_qr_tips6')} picture="ZHUTI_ICON_SCAN" onPress={adding.searchByLabel} />
+  );
   if (isOver && (way === 'nearby' || found.length === 0)) {
-    return <Button kind="plain" label={I18n.t('search_again')} onPress={adding.search.listen} style={styles.again} />;
+    return (
+      <View style={styles.over}>
+        <Button kind="plain" label={I18n.t('search_again')} onPress={adding.search.listen} style={styles.again} />
+        {byLabel}
+      </View>
+    );
   }
   const text = way === 'nearby' ? 'search_tips1' : isLinked ? 'connected' : isOver ? 'disconnect' : 'search_tips2';
   const link = <View style={[styles.dot, { backgroundColor: isLinked ? accent : warn }]} />;
   return (
     <SearchStatus text={I18n.t(text)} sign={isOver ? link : undefined}>
-      {adding.searchByLabel && way !== 'relay' && (
-        <PictureButton
-          label={I18n.t('scan_device_by_qr_tips6')}
-          picture="ZHUTI_ICON_SCAN"
-          onPress={adding.searchByLabel}
-        />
-      )}
+      {byLabel}
     </SearchStatus>
   );
 }
 
 const styles = StyleSheet.create({
-  again: { marginHorizontal: space.l },
+  over: { flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.l },
+  again: { flex: 1 },
   dot: { width: 12, height: 12, borderRadius: radius.round },
 });

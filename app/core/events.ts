@@ -68,6 +68,8 @@ export interface AppEvents {
   mesh_status: number;
   /** A network is being joined, by its id ("" when the home was removed): what belonged to the one before ends. */
   join_mesh: string;
+  /** The phone has found out where it is, in degrees. */
+  position_found: { longitude: number; latitude: number };
   /** The first device report after joining is in: time to find out whether its devices have storage. */
   check_storage: number;
   /** For the themes whose homes have a copy on the customer's own server. */

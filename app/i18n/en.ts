@@ -497,6 +497,7 @@ export const en = {
   sync_data_error: 'Data Error',
   sync_data_complete: 'Synchronization of data is complete',
   allow_camera_tips: 'Please allow the camera in the settings of your browser or phone',
+  allow_location_tips: 'Please allow the location in the settings of your browser or phone',
   permission_tips1: 'Instructions for using camera permissions',
   permission_tips2: 'Used for scanning QR code function\n',
   select_picture_source: 'Select a picture',

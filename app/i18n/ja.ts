@@ -455,6 +455,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   sync_data_error: 'データエラー',
   sync_data_complete: 'データの同期が完了しました',
   allow_camera_tips: 'ブラウザまたは端末の設定でカメラを許可してください',
+  allow_location_tips: 'ブラウザまたは端末の設定で位置情報を許可してください',
   permission_tips1: 'カメラを許可する目的',
   permission_tips2: 'QRコードを読み取るために使います\n',
   select_picture_source: '画像を選択',

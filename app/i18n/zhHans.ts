@@ -448,6 +448,7 @@ export const zhHans: Record<TextKey, string> = {
   sync_data_error: '数据错误',
   sync_data_complete: '数据同步完成',
   allow_camera_tips: '请在浏览器或手机的设置中允许使用相机',
+  allow_location_tips: '请在浏览器或手机的设置中允许使用位置信息',
   permission_tips1: '相机权限使用说明',
   permission_tips2: '用于扫描二维码\n',
   select_picture_source: '选择图片',

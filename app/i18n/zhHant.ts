@@ -480,6 +480,7 @@ export const zhHant: Record<TextKey, string> = {
   sync_data_error: '資料錯誤',
   sync_data_complete: '資料同步完成',
   allow_camera_tips: '請在瀏覽器或手機的設定中允許使用相機',
+  allow_location_tips: '請在瀏覽器或手機的設定中允許使用位置資訊',
   permission_tips1: '相機權限使用說明',
   permission_tips2: '用於掃描 QR 碼\n',
   select_picture_source: '選擇圖片',

@@ -8,6 +8,7 @@ import { SyncStorage } from '../../core/SyncStorage';
 import { listenAll } from '../../core/screen/listenAll';
 import { LoadingKind } from '../../core/screen/loadingKinds';
 import { Screen } from '../../core/screen/Screen';
+import { toastLong } from '../../core/screen/ToastUtil';
 import { AddAllUtil } from '../../devices/AddAllUtil';
 import { switchHome } from '../../mesh/joinHome';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
@@ -148,6 +149,6 @@ export abstract class HomeScreen<State extends HomeScreenState = HomeScreenState
 
   allowLocation() {
     this.close();
-    openAppSettings().catch(error => console.warn('HomeScreen: the settings could not be opened', error));
+    openAppSettings().catch(() => toastLong(I18n.t('allow_location_tips')));
   }
 }

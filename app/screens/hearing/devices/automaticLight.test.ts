@@ -56,15 +56,18 @@ describe('lamps that were switched on by a sensor show the light of their rhythm
     expect(lamps()).toEqual([A]);
   });
 
-  test('as soon as the phone knows where it is', () => {
+  test('as soon as the phone knows where it is, which every such report has it find out', async () => {
     place('0', '0');
-    openPage(followAutomaticLight);
-    meshEvents.emit('onAutoOn', groupOn);
-    jest.advanceTimersByTime(2000);
-    expect(lamps()).toEqual([]);
-    place('113.9', '22.5');
-    jest.advanceTimersByTime(500);
-    expect(lamps()).toEqual([A]);
+    position.mockResolvedValueOnce('refused').mockResolvedValueOnce({ longitude: 8.5, latitude: 47.4 });
+    openPage(keepPosition, followAutomaticLight);
+    const report = async () => {
+      meshEvents.emit('onAutoOn', groupOn);
+      await jest.advanceTimersByTimeAsync(0);
+      return lamps();
+    };
+    const timers = jest.getTimerCount();
+    expect([await report(), jest.getTimerCount()]).toEqual([[], timers]);
+    expect(await report()).toEqual([A]);
   });
 });
 

@@ -11,8 +11,6 @@ import type { MeshEvents } from '../../../platform/mesh/contract';
 import { type HomePage, isReal } from '../HomePage';
 import { storedPosition } from '../network/position';
 
-const POSITION_MS = 500;
-
 type Report = MeshEvents['onAutoOn'];
 type Lamp = { unit: DeviceEntry; points: readonly RhythmPoint[] };
 
@@ -43,14 +41,14 @@ function switchedOn({ countrolType, target }: Report, net: NetEntry): { lamps: L
  * don't report it: the mesh module is told what they show.
  */
 export function followAutomaticLight(home: HomePage) {
-  let cancelWait = () => {};
-
   /** The day can't be reckoned before the phone knows where it is; a newer report takes the place of one that waits. */
+  let waiting = () => {};
+
   function showRhythms(lamps: readonly Lamp[], onShown: () => void) {
-    cancelWait();
+    waiting = () => {};
     const position = storedPosition();
     if (!position) {
-      cancelWait = home.after(POSITION_MS, () => showRhythms(lamps, onShown));
+      waiting = () => showRhythms(lamps, onShown);
       return;
     }
     for (const { unit, points } of lamps) {
@@ -71,6 +69,11 @@ export function followAutomaticLight(home: HomePage) {
     if (running.length > 0) showRhythms(running, refresh);
   }
 
-  home.listen(appEvents, 'join_mesh', () => cancelWait());
+  listenAll(home, appEvents, {
+    position_found: () => waiting(),
+    join_mesh: () => {
+      waiting = () => {};
+    },
+  });
   listenAll(home, meshEvents, { onAutoOn: follow, onAutoOnCheckDynamic: follow }, isReal);
 }

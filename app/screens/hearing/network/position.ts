@@ -1,5 +1,7 @@
+import { appEvents } from '../../../core/events';
 import { MeshStatus } from '../../../core/meshStatus';
 import { SyncStorage } from '../../../core/SyncStorage';
+import { listenAll } from '../../../core/screen/listenAll';
 import { currentPosition } from '../../../platform/location';
 import { meshEvents } from '../../../platform/mesh';
 import { type HomePage, isInNetwork, isReal } from '../HomePage';
@@ -13,7 +15,10 @@ export function storedPosition() {
   return longitude && latitude ? { longitude, latitude } : undefined;
 }
 
-/** Finds out where the home is, for rhythms that follow the sun: with every join, and again while it doesn't succeed. */
+/**
+ * Finds out where the home is, for rhythms that follow the sun: with every join, whenever lamps switch on by themselves,
+ * and again while no fix comes.
+ */
 export function keepPosition(home: HomePage) {
   let isAsking = false;
   let isOpen = true;
@@ -31,6 +36,7 @@ export function keepPosition(home: HomePage) {
       SyncStorage.putValue('longitude', String(position.longitude));
       SyncStorage.putValue('latitude', String(position.latitude));
       if (home.state.dialog === 'location') home.setState({ dialog: undefined });
+      appEvents.emit('position_found', position);
       return;
     }
     if (position === 'failed') cancelNext = home.after(PAUSE_MS, find);
@@ -42,8 +48,10 @@ export function keepPosition(home: HomePage) {
   home.untilEnd(() => {
     isOpen = false;
   });
-  home.listen(meshEvents, 'onMeshStatus', status => {
-    if (status === MeshStatus.JOINED) find();
+  listenAll(home, meshEvents, {
+    onMeshStatus: status => status === MeshStatus.JOINED && find(),
+    onAutoOn: find,
+    onAutoOnCheckDynamic: find,
   });
   if (isInNetwork()) find();
 }

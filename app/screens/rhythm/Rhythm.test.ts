@@ -1,3 +1,4 @@
+import { ZiRuzUdi } from '../../platform/mesh';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { GROUPS } from '../../platform/mesh/simulated/starting/home';
 import { recordCalls } from '../../platform/mesh/testing';
@@ -28,6 +29,7 @@ test("a preview sets the lamp's clock to its side of the day, bedtime goes out a
   screen.pressSwitch();
   screen.setBedtime(23 * 60 + 30);
   screen.done();
+  await pass(100);
   expect(held('Bedside lamp')).toEqual([1, [0, 0, 0, 0, 1412, 0]]);
   expect(entryOf('Bedside lamp')?.rhythmData?.map(({ time, flag }) => time || flag)).toEqual([
     false,
@@ -67,18 +69,16 @@ test('without a position nothing is read, written or tested', async () => {
   expect(navigation.goBack).toHaveBeenCalled();
 });
 
-test('the loop test follows its write at once, and ends with the screen', async () => {
+test('the loop test follows its write, and ends with the screen', async () => {
   locate(nearEquator());
   const screen = await open(Rhythm, { ...bedside(), pid: 63 });
-  const calls = recordCalls();
+  const fastRun = jest.spyOn(ZiRuzUdi, 'dynamicFastSet');
   screen.test();
+  expect(fastRun).not.toHaveBeenCalled();
+  await pass(100);
+  expect(held('Bedside lamp')[0]).toBe(1);
   screen.end();
-  expect(calls.map(call => (call[0] === 'dynamicFastSet' ? call[3] : call[0]))).toEqual([
-    'dynamicSet',
-    'astroRegSet',
-    1,
-    0,
-  ]);
+  expect(fastRun.mock.calls.map(([, , start]) => start)).toEqual([1, 0]);
 });
 
 test.each([

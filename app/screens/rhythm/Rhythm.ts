@@ -81,8 +81,8 @@ export class Rhythm extends RhythmEditor<Routes['Rhythm'], EditorState> {
   }
 
   /** The lamp runs through its day in a minute. */
-  test = () => {
-    if (!this.writeForTest()) return;
+  test = async () => {
+    if (!(await this.writeForTest())) return;
     this.hasTested = true;
     this.target.fastRun(true);
   };

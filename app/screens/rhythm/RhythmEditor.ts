@@ -1,16 +1,22 @@
+import { isDemo } from '../../core/constant/modes';
 import { defaultRhythm } from '../../core/home/groups';
 import type { RhythmPoint } from '../../core/home/homeTypes';
+import { I18n } from '../../core/I18n';
 import type { Target } from '../../core/screen/routeTypes';
 import { Screen } from '../../core/screen/Screen';
+import { toastShort } from '../../core/screen/ToastUtil';
+import { confirm, confirmAll, deviceWrite } from '../../devices/confirmed';
 import { MeshUtil } from '../../mesh/MeshUtil';
-import { astroTexts, NIGHT, NIGHT_END, readAstro } from '../../mesh/rhythm/astro';
+import { astroTexts, NIGHT, NIGHT_END, POINT_COUNT, readAstro } from '../../mesh/rhythm/astro';
 import { VALUE } from '../../mesh/vendor/replyStatus';
 import { meshEvents } from '../../platform/mesh';
+import type { MeshEvents } from '../../platform/mesh/contract';
 import { FINAL } from '../colour/lamp';
 import { CopyOffer } from '../common/copy/CopyOffer';
 import { followHomePosition, type HomePosition, sunTimesAt } from '../common/homePosition';
 import { DeviceValues } from '../common/reading/DeviceValues';
 import { hearDevice } from '../common/reading/hearDevice';
+import { waitFor } from '../common/writes/waitFor';
 import { sunAt } from './points';
 import { rhythmAt } from './rhythmAt';
 import { type DayRhythm, type Place, storedRhythm, storeRhythm } from './storedRhythm';
@@ -28,6 +34,9 @@ type Fields = { isOn: boolean } & Record<`${'level' | 'temp'}${number}`, number>
 
 type Light = Pick<RhythmPoint, 'level' | 'temp' | 'time'>;
 
+/** `astroList` are the points as they travel. */
+type Held = Partial<DayRhythm> & { astroList?: readonly string[] };
+
 /** Changes of points, by their places. */
 type Changes = Iterable<[at: number, change: Partial<Light>]>;
 
@@ -40,14 +49,25 @@ const fieldsOf = (changes: Changes) =>
     ]),
   ) as Partial<Fields>;
 
+const isValue = ({ status }: { status: number }) => (status & 0xff) === VALUE;
+
+/** A lamp that was never given a rhythm may have none. */
+const hasAllPoints = (reply: MeshEvents['onAstroRegStatus']) =>
+  isValue(reply) && (reply.astroList.length === 0 || reply.astroList.length >= POINT_COUNT);
+
 /** Edits the rhythm of a unit or a group: all that its two forms have in common. */
 export abstract class RhythmEditor<Params extends Target, State extends EditorState> extends Screen<Params, State> {
   readonly copyOffer = new CopyOffer(this);
   protected readonly target = rhythmAt(this.params);
   private readonly values = new DeviceValues<Fields>(this);
-  /** What the lamp is known to hold, because it said so or was told here. Leaving without saving returns to it. */
-  private confirmed: Partial<DayRhythm> = {};
-  private hasWritten = false;
+  /**
+   * What the lamp holds, as it said itself or has confirmed; of a group, what the home remembers. Done leaves of it
+   * what the user left alone, and leaving without saving returns to it.
+   */
+  private held: Held = {};
+  private isTested = false;
+  /** The lamp has been shown the light of a point, or runs through a test. */
+  private isDisturbed = false;
 
   /** The points as this form shows and writes them. */
   protected abstract inForm(points: readonly RhythmPoint[]): RhythmPoint[];
@@ -58,16 +78,24 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
   protected stored(_rhythm: DayRhythm) {}
   protected copyDeclined() {}
 
+  /** How long lamps need between the setting and its points, in ms. */
+  protected readonly moment: number = 0;
+
   protected mayWrite() {
     return true;
   }
 
-  protected sendPoints(texts: readonly string[]) {
-    this.target.points(texts);
+  /** A group is never asked. */
+  private get isAsked() {
+    return !this.params.isGroup && !isDemo();
   }
 
   mounted() {
-    if (!this.params.isGroup) this.hearLamp();
+    if (this.isAsked) this.hearLamp();
+    else {
+      const { isOn = false, points } = storedRhythm(this.params);
+      this.held = { isOn, points, astroList: points && astroTexts(points) };
+    }
     followHomePosition(this, position => {
       this.setState({ position } as Partial<State>);
       this.positionKnown();
@@ -76,8 +104,9 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
 
   // What is shown
 
+  /** Unknown until the lamp or the home has told it. */
   get isOn() {
-    return this.values.now.isOn ?? false;
+    return this.values.now.isOn ?? this.held.isOn;
   }
 
   get points() {
@@ -104,27 +133,29 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
     return isOn !== undefined || points !== undefined;
   }
 
-  /** A group is never asked. */
   protected askLamp() {
-    const { isGroup, controlId, unitIndex } = this.params;
-    if (isGroup) return;
-    MeshUtil.dynamicGet(String(controlId), unitIndex);
-    MeshUtil.astroRegGet(String(controlId), unitIndex);
+    const { controlId, unitIndex } = this.params;
+    const btAddr = String(controlId);
+    const questions = [
+      deviceWrite(btAddr, () => MeshUtil.dynamicGet(btAddr, unitIndex), 'onDynamicStatus', isValue),
+      deviceWrite(btAddr, () => MeshUtil.astroRegGet(btAddr, unitIndex), 'onAstroRegStatus', hasAllPoints),
+    ];
+    if (this.isAsked) confirmAll(questions, question => question, { together: true, life: this });
   }
 
   private hearLamp() {
-    // After a write an answer is out of date, or tells of the loop test, which switches the rhythm on.
-    const isNews = ({ status }: { status: number }) => (status & 0xff) === VALUE && !this.hasWritten;
     hearDevice(this, this.params, meshEvents, {
+      // During the loop test the lamp tells of that.
       onDynamicStatus: reply => {
-        if (!isNews(reply)) return;
-        this.confirmed.isOn = reply.enable === 1;
-        this.values.read({ isOn: this.confirmed.isOn });
+        if (!isValue(reply) || this.isTested) return;
+        this.held.isOn = reply.enable === 1;
+        this.values.read({ isOn: this.held.isOn });
       },
       onAstroRegStatus: reply => {
-        if (!isNews(reply) || reply.astroList.length === 0) return;
+        if (!hasAllPoints(reply) || this.isTested) return;
         this.values.read(fieldsOf(readAstro(reply.astroList).entries()));
-        this.confirmed.points = this.pointsOf(this.values.asRead);
+        this.held.points = this.pointsOf(this.values.asRead);
+        this.held.astroList = reply.astroList.map(point => JSON.stringify(point));
         this.pointsRead();
       },
     });
@@ -152,6 +183,7 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
   select(selected: number) {
     this.setState({ selected } as Partial<State>);
     const { level, temp } = this.points[selected];
+    this.isDisturbed = true;
     this.target.light(level, temp, FINAL);
   }
 
@@ -183,11 +215,23 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
     return { longitude, latitude };
   }
 
-  private send({ isOn, points }: DayRhythm) {
-    const sent = { sunTimes: sunTimesAt(this.state.position), astroList: astroTexts(points) };
-    this.target.turn(isOn, sent.sunTimes);
-    if (isOn) this.sendPoints(sent.astroList);
-    return sent;
+  /** What Done writes; nothing while that isn't known. What the user left alone is written as the lamp has it. */
+  private get chosen(): Required<Held> | undefined {
+    const { held, values, isAsked } = this;
+    const isOn = values.asChosen.isOn ?? held.isOn;
+    if (isOn === undefined || (isOn && isAsked && !held.points)) return undefined;
+
+    const changed = Object.keys(values.changes).filter(name => name !== 'isOn');
+    // A day that follows the sun does so until one of its times is set.
+    const keepsTimes = isAsked && held.isOn && !changed.some(name => name.startsWith('time'));
+    const points = keepsTimes ? this.pointsOf(values.now) : this.points;
+    const isAsItWas = keepsTimes && changed.length === 0;
+    return { isOn, points, astroList: (isAsItWas && held.astroList) || astroTexts(points) };
+  }
+
+  private writesOf({ isOn, astroList }: Required<Held>, hasPoints = isOn) {
+    const sunTimes = sunTimesAt(this.state.position);
+    return this.target.writes({ isOn, sunTimes, astroList }, { hasPoints, moment: this.moment });
   }
 
   private store(rhythm: DayRhythm) {
@@ -195,30 +239,41 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
     this.stored(rhythm);
   }
 
-  private confirmShown(): DayRhythm {
-    const rhythm = { isOn: this.isOn, points: this.points };
-    this.confirmed = { ...rhythm };
-    this.hasWritten = true;
-    return rhythm;
+  private sayUnanswered() {
+    this.askLamp();
+    toastShort(I18n.t('lamp_unanswered'));
   }
 
-  done = () => {
+  done = async () => {
     if (!this.mayWrite()) return;
-    const rhythm = this.confirmShown();
-    const sent = this.send(rhythm);
-    this.store(rhythm);
-    const copy = { isCircle: rhythm.isOn, data: rhythm.points, ...sent, ...this.place, key: this.navigation.key };
+    const { chosen } = this;
+    if (!chosen) return this.sayUnanswered();
+    const isTaken = await waitFor(this, ({ life }) => confirm(this.writesOf(chosen), { life }), { count: 1 });
+    if (!isTaken) return toastShort(I18n.t('toast29'));
+
+    const { isOn, points, astroList } = chosen;
+    this.held = isOn ? chosen : { ...this.held, isOn };
+    this.isTested = false;
+    this.store({ isOn, points });
+    const sent = { isCircle: isOn, data: points, astroList: [...astroList], sunTimes: sunTimesAt(this.state.position) };
     this.copyOffer.open(
-      () => this.navigation.navigate('RhythmSyncDevices', copy),
+      () => this.navigation.navigate('RhythmSyncDevices', { ...sent, ...this.place, key: this.navigation.key }),
       () => this.copyDeclined(),
     );
   };
 
-  /** Has the rhythm run as it is shown, whatever its switch says; false when it can't be written. */
-  protected writeForTest() {
+  /** Has the rhythm run as it is shown, whatever its switch says. False when it can't be, or the lamp doesn't take it. */
+  protected async writeForTest() {
     if (!this.mayWrite()) return false;
-    this.send({ ...this.confirmShown(), isOn: true });
-    return true;
+    if (this.isAsked && !(this.held.points && this.held.isOn !== undefined)) {
+      // What isn't known couldn't be put back.
+      this.sayUnanswered();
+      return false;
+    }
+    this.isTested = true;
+    this.isDisturbed = true;
+    const shown = { isOn: true, points: this.points, astroList: astroTexts(this.points) };
+    return confirm(this.writesOf(shown), { life: this });
   }
 
   backPressed() {
@@ -234,13 +289,14 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
 
   /** Writing the rhythm as it was ends the previews. */
   private restore() {
-    const stored = storedRhythm(this.params);
+    const { isOn, points, astroList } = this.held;
+    if (isOn === undefined || !points || !astroList) return;
     // That the home knows of none doesn't say that none runs: the members of a group may have their own.
-    const { isOn = stored.isOn || undefined, points = stored.points } = this.confirmed;
-    if (isOn === undefined || !points) return;
-    const rhythm = { isOn, points: this.inForm(points) };
-    this.send(rhythm);
-    this.store(rhythm);
+    if (!this.isAsked && !isOn && !this.isTested) return;
+    // Without a position the lamp would be told the sun of another place.
+    if (!this.state.position && !this.isDisturbed) return;
+    confirm(this.writesOf({ isOn, points, astroList }, isOn || this.isTested));
+    this.store({ isOn, points });
   }
 }
 

@@ -1,10 +1,15 @@
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import { currentNet } from '../../core/home/homes';
+import { macAddress } from '../../mesh/delivery';
+import { ZiRuzUdi } from '../../platform/mesh';
+import { defaultPoints } from '../../platform/mesh/simulated/acting/rhythm';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { GROUPS } from '../../platform/mesh/simulated/starting/home';
+import { mesh } from '../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../platform/mesh/testing';
 import { FINAL } from '../colour/lamp';
+import { said } from '../testing';
 import { handlesOf, RANGES } from './points';
 import { RhythmNew } from './RhythmNew';
 import { entryOf, group, held, inFurnishedHome, lamp, locate, navigation, nearEquator, open, pass } from './testing';
@@ -19,7 +24,7 @@ function setLevel(screen: RhythmNew, point: number, level: number) {
   screen.close();
 }
 
-test('a rhythm with bedtime at midnight reaches the lamp after the screen has closed, and comes back as it was set', async () => {
+test('a rhythm with bedtime at midnight comes back from the lamp as it was set', async () => {
   locate(nearEquator());
   const screen = await open(RhythmNew, lamp('Bedroom lamp'));
   screen.pressSwitch();
@@ -27,9 +32,9 @@ test('a rhythm with bedtime at midnight reaches the lamp after the screen has cl
   setLevel(screen, 1, 80);
   setLevel(screen, 4, 12);
   screen.done();
+  await pass(1000);
   screen.copyOffer.decline();
   screen.end();
-  await pass(1000);
   expect(held('Bedroom lamp')).toEqual([1, [419, 720, 1139, 1440, 1442, 417]]);
   expect(entryOf('Bedroom lamp')).toMatchObject({ isRhythmOpen: true, rhythmData: screen.points });
 
@@ -63,6 +68,69 @@ test.each([
   const { points } = await open(RhythmNew, lamp('Bedroom lamp'));
   const [sunrise, , sunset] = handlesOf(points);
   expect([sunrise, sunset]).toEqual(month === 5 ? [RANGES[0][0], RANGES[2][1]] : [RANGES[0][1], RANGES[2][0]]);
+});
+
+describe('of a running rhythm that follows the sun', () => {
+  const settings = () => JSON.stringify(simulation.device('Sun lamp').units[0].settings);
+
+  async function follow() {
+    const first = await open(RhythmNew, lamp('Sun lamp'));
+    first.end();
+    Object.assign(entryOf('Sun lamp') ?? {}, { isRhythmOpen: undefined, rhythmData: [] });
+    ZiRuzUdi.astroRegSet(
+      macAddress(mesh.addressOf('Sun lamp')),
+      0,
+      defaultPoints.map(point => JSON.stringify(point)),
+      1,
+    );
+    await pass(100);
+    locate(nearEquator());
+    return settings();
+  }
+
+  test.each(['done', 'leave'] as const)('%s without an edit changes nothing in the lamp', async way => {
+    const before = await follow();
+    const screen = await open(RhythmNew, lamp('Sun lamp'));
+    screen.editPoint(1);
+    screen[way]();
+    await pass(2000);
+    expect(settings()).toBe(before);
+  });
+
+  test('a new level leaves its times to the sun', async () => {
+    await follow();
+    const screen = await open(RhythmNew, lamp('Sun lamp'));
+    setLevel(screen, 1, 80);
+    screen.done();
+    await pass(2000);
+    expect(held('Sun lamp')).toEqual([1, [0, 0, 0, 0, 1322, 0]]);
+  });
+
+  test('nothing is written until the lamp has told it', async () => {
+    const before = await follow();
+    simulation.silence('Sun lamp');
+    const screen = await open(RhythmNew, lamp('Sun lamp'));
+    simulation.silence('Sun lamp', false);
+    for (const press of [screen.test, screen.done]) {
+      press();
+      expect(said()).toBe('The lamp has not answered yet. Please try again in a moment.');
+    }
+    await pass(100);
+    expect([settings(), screen.isOn]).toEqual([before, true]);
+  });
+
+  test('a lamp that falls silent is told as failed, and takes all of it the next time', async () => {
+    const screen = await open(RhythmNew, lamp('Sun lamp'));
+    screen.moveHandle(300, 0);
+    simulation.silence('Sun lamp');
+    screen.done();
+    await pass(10_000);
+    expect([said(), screen.copyOffer.isOpen]).toEqual(['Operation failed', false]);
+    simulation.silence('Sun lamp', false);
+    screen.done();
+    await pass(2000);
+    expect([held('Sun lamp'), screen.copyOffer.isOpen]).toEqual([[1, [300, 720, 1080, 1320, 1322, 298]], true]);
+  });
 });
 
 describe('leaving without saving', () => {
@@ -138,7 +206,7 @@ describe('the loop test', () => {
     screen.test();
     await pass(2700);
     expect(held('Bedroom lamp')).toEqual([1, [390, 720, 1080, 1320, 1322, 388]]);
-    await pass(60_000);
+    await pass(60_600);
     expect([screen.state.progress, entryOf('Bedroom lamp')?.isRhythmOpen ?? false]).toEqual([1, false]);
     await pass(500);
     expect(screen.state.progress).toBeUndefined();
@@ -160,12 +228,12 @@ describe('the loop test', () => {
     [5000, [1, 0]],
   ])('ends with the screen, %i ms after its start', async (ms, sent) => {
     const screen = await open(RhythmNew, lamp('Bedroom lamp'));
-    const calls = recordCalls();
+    const fastRun = jest.spyOn(ZiRuzUdi, 'dynamicFastSet');
     screen.test();
     screen.test();
     await pass(ms);
     screen.end();
     await pass(5000);
-    expect(calls.flatMap(call => (call[0] === 'dynamicFastSet' ? [call[3]] : []))).toEqual(sent);
+    expect(fastRun.mock.calls.map(([, , start]) => start)).toEqual(sent);
   });
 });

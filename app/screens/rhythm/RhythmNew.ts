@@ -1,7 +1,5 @@
 import { constant } from '../../core/constant';
-import { appEvents } from '../../core/events';
 import type { RhythmPoint } from '../../core/home/homeTypes';
-import { Life } from '../../core/Life';
 import type { Routes } from '../../core/screen/routes';
 import { gatewayAddress } from '../../devices/gatewayAddress';
 import { FreshUIUtil } from '../../devices/sync/FreshUIUtil';
@@ -11,7 +9,7 @@ import type { DayRhythm } from './storedRhythm';
 
 // In ms: a lamp needs a moment between its setting, its points and the start of its run.
 const POINTS_AFTER = 500;
-const RUN_AFTER = 2500;
+const RUN_AFTER = 2000;
 
 const TEST_STEP_MS = 625;
 const TEST_STEPS = 100;
@@ -25,8 +23,7 @@ type State = EditorState & {
 export class RhythmNew extends RhythmEditor<Routes['RhythmNew'], State> {
   state: State = { selected: 0 };
 
-  /** The points that are still to be sent: they outlive the screen, but not the network. */
-  private readonly sending = new Life();
+  protected readonly moment = POINTS_AFTER;
   private hasTested = false;
 
   mounted() {
@@ -51,16 +48,6 @@ export class RhythmNew extends RhythmEditor<Routes['RhythmNew'], State> {
     return constant.IS_SET_TIME_SWITCH || gatewayAddress.isAnyKnown();
   }
 
-  protected sendPoints(texts: readonly string[]) {
-    const { sending } = this;
-    sending.end();
-    sending.listen(appEvents, 'join_mesh', () => sending.end());
-    sending.after(POINTS_AFTER, () => {
-      sending.end();
-      this.target.points(texts);
-    });
-  }
-
   protected stored({ isOn }: DayRhythm) {
     if (isOn) FreshUIUtil.getAllDevicesStatus();
   }
@@ -75,13 +62,13 @@ export class RhythmNew extends RhythmEditor<Routes['RhythmNew'], State> {
   }
 
   /** The lamp runs through its day in a minute. */
-  test = () => {
+  test = async () => {
     if (this.state.progress !== undefined) return;
-    this.writeForTest();
+    this.setState({ progress: 0 });
+    if (!(await this.writeForTest())) return this.setState({ progress: undefined });
     this.after(RUN_AFTER, () => this.target.fastRun(true));
 
     let steps = 0;
-    this.setState({ progress: 0 });
     const stop = this.every(TEST_STEP_MS, () => {
       this.hasTested = true;
       const isOver = ++steps > TEST_STEPS;

@@ -6,7 +6,7 @@ import { Life } from '../../core/Life';
 import type { Routes } from '../../core/screen/routes';
 import type { Target } from '../../core/screen/routeTypes';
 import { toastShort } from '../../core/screen/ToastUtil';
-import { confirmAll, deviceWrite, type Write } from '../../devices/confirmed';
+import { confirmAll } from '../../devices/confirmed';
 import { FreshUIUtil } from '../../devices/sync/FreshUIUtil';
 import { CopyScreen } from '../common/copy/CopyScreen';
 import type { ChooserTable } from '../common/targets/chooserTable';
@@ -53,7 +53,10 @@ export class RhythmSyncDevices extends CopyScreen<Routes['RhythmSyncDevices']> {
       return true;
     }
 
-    for (const target of targets.filter(({ isGroup }) => isGroup)) this.send(target);
+    confirmAll(
+      targets.filter(({ isGroup }) => isGroup),
+      this.writesOf,
+    );
     const failed = await this.copyToUnits(targets.filter(({ isGroup }) => !isGroup));
     if (failed.length === 0) return true;
     toastShort(I18n.t('scene_fail_toast'));
@@ -61,33 +64,9 @@ export class RhythmSyncDevices extends CopyScreen<Routes['RhythmSyncDevices']> {
     return false;
   }
 
-  private send(row: ControlRow) {
-    const { isCircle, sunTimes, astroList } = this.params;
-    const target = rhythmAt(targetOf(row));
-    target.turn(isCircle, sunTimes);
-    if (isCircle) target.points(astroList);
-  }
-
-  /** A rhythm that is on has arrived when both its setting and its points have. */
-  private writeOf = (unit: ControlRow): Write => {
-    const send = () => this.send(unit);
-    const awaited = new Set<'onDynamicStatus' | 'onAstroRegStatus'>(['onDynamicStatus']);
-    if (this.params.isCircle) awaited.add('onAstroRegStatus');
-    return {
-      send,
-      listen(confirmed) {
-        const subscriptions = [...awaited].map(name =>
-          deviceWrite(String(unit.controlId), send, name, ({ status }) => status === 0).listen(() => {
-            if (awaited.delete(name) && awaited.size === 0) confirmed();
-          }),
-        );
-        return {
-          remove() {
-            for (const subscription of subscriptions) subscription.remove();
-          },
-        };
-      },
-    };
+  private writesOf = (row: ControlRow) => {
+    const { isCircle: isOn, sunTimes, astroList } = this.params;
+    return rhythmAt(targetOf(row)).writes({ isOn, sunTimes, astroList });
   };
 
   /** The copy goes on when the screen is closed, but not in another network. */
@@ -105,7 +84,7 @@ export class RhythmSyncDevices extends CopyScreen<Routes['RhythmSyncDevices']> {
       for (const round of inRounds(units)) {
         if (isCalledOff) break;
         const options = { together: true, life, onProgress: (more: number) => onProgress(done + more) };
-        failed.push(...(await confirmAll(round, this.writeOf, options)));
+        failed.push(...(await confirmAll(round, this.writesOf, options)));
         done += round.length;
       }
       return failed;

@@ -1,11 +1,25 @@
+import { isDemo } from '../../core/constant/modes';
 import type { Target } from '../../core/screen/routeTypes';
+import { deviceWrite, type Write } from '../../devices/confirmed';
 import { MeshUtil } from '../../mesh/MeshUtil';
+import { DONE } from '../../mesh/vendor/replyStatus';
 import type { SunTimes } from '../../platform/mesh/contract';
+
+/** A rhythm as it is sent: each point is the JSON text of an `AstroPoint`. */
+export type SentRhythm = { isOn: boolean; sunTimes: SunTimes; astroList: readonly string[] };
+
+const pause = (ms: number): Write => ({
+  send() {},
+  listen(isOver) {
+    const timer = setTimeout(isOver, ms);
+    return { remove: () => clearTimeout(timer) };
+  },
+});
 
 /** What one unit is told about its rhythm, and in the same words a group or room. */
 export function rhythmAt({ controlId, unitIndex, isGroup }: Target) {
   const btAddr = String(controlId);
-  return isGroup
+  const target = isGroup
     ? {
         turn: (isOn: boolean, times: SunTimes) => MeshUtil.rhythmGroupSet(controlId, Number(isOn), ...times),
         points: (texts: readonly string[]) => MeshUtil.astroRegGroupSet(controlId, texts),
@@ -21,4 +35,21 @@ export function rhythmAt({ controlId, unitIndex, isGroup }: Target) {
         light: (level: number, temp: number, type: number) =>
           MeshUtil.temperature(btAddr, unitIndex, level, temp, type),
       };
+  const { fastRun, level, light } = target;
+
+  /** Only a single lamp answers. */
+  const write = (name: 'onDynamicStatus' | 'onAstroRegStatus', send: () => void): Write =>
+    isGroup || isDemo() ? { send } : deviceWrite(btAddr, send, name, ({ status }) => status === DONE);
+
+  return {
+    fastRun,
+    level,
+    light,
+    /** Some lamps need a moment between the two, in ms. */
+    writes: ({ isOn, sunTimes, astroList }: SentRhythm, { hasPoints = isOn, moment = 0 } = {}): Write[] => [
+      write('onDynamicStatus', () => target.turn(isOn, sunTimes)),
+      ...(hasPoints && moment > 0 ? [pause(moment)] : []),
+      ...(hasPoints ? [write('onAstroRegStatus', () => target.points(astroList))] : []),
+    ],
+  };
 }

@@ -1,12 +1,18 @@
+import { constant } from '../core/constant';
 import type { Screen } from '../core/screen/Screen';
+import { OrvineLight } from '../editions/orvine/batch/OrvineLight';
+import { MeshUtil } from '../mesh/MeshUtil';
 import { NETWORKS } from '../platform/mesh/simulated/startingWorld';
+import { mesh } from '../platform/mesh/simulated/testing';
 import { rowsOf } from './common/settings/testing';
+import { choosing } from './common/targets/testing';
 import { liesOf, type SavingScreen } from './common/writes/testing';
 import { GateWayMoreSetting } from './gateways/GateWayMoreSetting';
 import { GateWayServerSetting } from './gateways/GateWayServerSetting';
 import { samples } from './samples';
 import { DeviceSetting } from './settings/device/DeviceSetting';
 import { deviceRows } from './settings/device/deviceRows';
+import { SwitchButtonSetting } from './switches/keys/SwitchButtonSetting';
 
 /** Has the row's functions know their screen. */
 const row =
@@ -44,6 +50,26 @@ const screens = {
       rows.press('room').callback(3);
     },
     save: screen => screen.save(),
+  }),
+  'a key and its name': row({
+    Class: SwitchButtonSetting,
+    params: addressOf => ({ ...samples.SwitchButtonSetting, btAddr: addressOf('Living room panel'), buttonChoose: 4 }),
+    prepare() {
+      const sofa = { controlId: 160, index: 0, isGroup: true, apperanceType: 'light' };
+      MeshUtil.buttonSetting(mesh.addressOf('Living room panel'), [sofa], 3, constant.BTN_FUNC_ON, 3, true, false);
+    },
+    edit(screen) {
+      screen.typeName('Evening');
+      screen.edit({ func: constant.BTN_FUNC_OFF });
+    },
+    save: screen => screen.confirm(),
+  }),
+  'the lamps that a lamp tells of motion': row({
+    Class: OrvineLight,
+    network: NETWORKS.warehouse,
+    params: addressOf => ({ ...samples.OrvineLight, controlId: addressOf('Aisle 1') }),
+    edit: screen => choosing(screen.chooser).press('Aisle 2'),
+    save: screen => screen.confirm(),
   }),
 };
 

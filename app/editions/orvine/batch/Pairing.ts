@@ -7,6 +7,7 @@ import { byKey } from '../../../core/indexed';
 import type { Life } from '../../../core/Life';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { confirmAll, replyWrite } from '../../../devices/confirmed';
+import { writeKeys } from '../../../devices/keyWrites';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { UmbrixSwitchBtnConfig } from '../../../mesh/buttons/UmbrixSwitchBtnConfig';
 import { MeshUtil } from '../../../mesh/MeshUtil';
@@ -27,8 +28,11 @@ const keysOfHome = ({ devices, groups, rooms }: NetEntry) =>
 
 /** The lamps, groups and rooms that a lamp tells when it sees motion. Only the lamp knows them. */
 export class Pairing {
-  private readonly stored: ButtonTarget[] = [];
+  /** What each slot holds. */
+  private readonly slots: (readonly ButtonTarget[])[] = SLOTS.map(() => []);
   private readonly unread = new Set(isDemo() ? [] : SLOTS);
+  /** Slots whose last write wasn't confirmed. */
+  private readonly unsure = new Set<number>();
 
   constructor(
     private readonly screen: Life,
@@ -53,7 +57,7 @@ export class Pairing {
     // A repeated answer doesn't tick again what the user has unticked.
     if (!this.unread.delete(slot)) return true;
     const targets = UmbrixSwitchBtnConfig.read(data)?.controlData ?? [];
-    this.stored.push(...targets);
+    this.slots[slot] = targets;
     this.chooser.preselect(targets);
     return true;
   }
@@ -64,25 +68,48 @@ export class Pairing {
     if (!net) return [];
     const inHome = keysOfHome(net);
     const listed = byKey(this.chooser.offered, targetKey);
-    return [...byKey(this.stored, targetKey)]
+    return [...byKey(this.slots.flat(), targetKey)]
       .filter(([key]) => inHome.has(key) && !listed.has(key))
       .map(([, target]) => target);
   }
 
-  /** False, and the user is told why, when nothing was written. */
+  /** What each slot is to hold: targets stay where they are, and others take the free places. */
+  private arrange(targets: readonly ButtonTarget[]) {
+    const others = byKey(targets, targetKey);
+    const kept = this.slots.map(stored => stored.filter(target => others.delete(targetKey(target))));
+    const added = [...others.values()];
+    return kept.map(own => [...own, ...added.splice(0, TARGETS_A_SLOT - own.length)]);
+  }
+
+  private async writeSlot(slot: number, targets: readonly ButtonTarget[]) {
+    this.unsure.add(slot);
+    const send = () => OrvineUtil.bindOtherDevice(this.btAddr, targets, slot);
+    if ((await writeKeys(this.btAddr, [send], { life: this.screen })) !== 'done') return false;
+    this.unsure.delete(slot);
+    this.slots[slot] = targets;
+    return true;
+  }
+
+  /** The lamp's answers don't name their slot, so each waits for the one before. */
+  private async writeSlots(targets: readonly ButtonTarget[]) {
+    for (const [slot, wanted] of this.arrange(targets).entries()) {
+      const isStored = String(wanted.map(targetKey)) === String(this.slots[slot].map(targetKey));
+      if ((!isStored || this.unsure.has(slot)) && !(await this.writeSlot(slot, wanted))) return false;
+    }
+    return true;
+  }
+
+  /** False, and the user is told why, when the lamp hasn't taken them all. */
   async write() {
     // What hasn't been read would be overwritten unseen.
     if (this.unread.size > 0) await waitFor(this.screen, () => this.read(), { count: 1 });
     const targets = [...this.chooser.targets, ...this.unlisted()];
-    const refusal =
-      this.unread.size > 0 ? 'toast29' : targets.length > SLOTS.length * TARGETS_A_SLOT && 'orvine_bind_tips1';
-    if (refusal) {
-      toastShort(I18n.t(refusal));
+    if (targets.length > SLOTS.length * TARGETS_A_SLOT) {
+      toastShort(I18n.t('orvine_bind_tips1'));
       return false;
     }
-    for (const slot of SLOTS) {
-      OrvineUtil.bindOtherDevice(this.btAddr, targets.slice(slot * TARGETS_A_SLOT, (slot + 1) * TARGETS_A_SLOT), slot);
-    }
-    return true;
+    const isDone = isDemo() || (this.unread.size === 0 && (await waitFor(this.screen, () => this.writeSlots(targets))));
+    if (!isDone) toastShort(I18n.t('toast29'));
+    return isDone;
   }
 }

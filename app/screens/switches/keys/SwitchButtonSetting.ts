@@ -192,12 +192,12 @@ export class SwitchButtonSetting extends Screen<Routes['SwitchButtonSetting'], S
     });
   }
 
-  private saveName() {
+  private async saveName() {
     const { key, name } = this.state;
     if (name === this.nameOf(key)) return;
     const fault = nameFault(name, constant.GROUP_NAME_LENGTH);
     if (fault) return this.refuseEntry({ nameFault: fault });
-    saveKeyName(this.params, key, name);
+    await saveKeyName(this.params, key, name);
     this.nameOf = keyNames(this.params);
     this.redraw();
   }

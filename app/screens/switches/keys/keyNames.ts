@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { editNet } from '../../../core/home/homes';
 import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
@@ -24,15 +25,15 @@ export function keyNames(panel: Device) {
   return (key: number) => (isDialKey(panel, key) ? I18n.t('switch_btn_name5') : (names[slotOf(panel, key)] ?? ''));
 }
 
-/** The panel keeps it too, for other phones. */
+/** The panel keeps it too, for other phones. The home takes it once the panel has; a failure is told to the user. */
 export async function saveKeyName(panel: Device, key: number, name: string) {
   const { btAddr } = panel;
   const slot = slotOf(panel, key);
+  const write = storedWrite(btAddr, () => StorageUtil.updateSwitchBtnName(btAddr, slot, name));
+  if (!isDemo() && !(await confirm(write))) return toastShort(I18n.t('toast6'));
   editNet(net => {
     for (const entry of net.devices.filter(each => each.btAddr === btAddr)) {
       entry.buttonNames = Object.assign([...filled(entry.buttonNames)], { [slot]: name });
     }
   });
-  const write = storedWrite(btAddr, () => StorageUtil.updateSwitchBtnName(btAddr, slot, name));
-  if (!(await confirm(write))) toastShort(I18n.t('toast6'));
 }

@@ -180,7 +180,7 @@ export const eventShapes = {
   onTimeStatus: fields({ year: number, month: number, day: number, hour: number, minute: number, second: number }),
   onLightnessRangeChanged: fields({ ...source, min: number, max: number }),
   onLightDefaultTransitionTimeChanged: fields({ ...source, status, time: zeroIfAbsent }),
-  onPowerupStateChanged: fields({ ...source, data: numbers }),
+  onPowerupStateChanged: fields({ ...source, data: orElse(numbers, []) }),
 
   // Battery devices, firmware, GATT link
   onLowPowerDeviceFound: fields({

@@ -43,6 +43,7 @@ it('drops a payload that it cannot read, but not an event whose arrival is all t
 
 describe('shapes', () => {
   const lamp = device('AA:BB:CC:DD:EE:01', 62);
+  const powerOn = { srcType: 2, addr: [1, 0, 0, 0, 0, 0xaa] };
   const { hsl: _hsl, ...unitWithoutColour } = lamp.unitInfoList[0];
 
   it.each<[string, keyof MeshEvents, unknown, unknown]>([
@@ -51,6 +52,7 @@ describe('shapes', () => {
     ['a unit without colour', 'allDevices', [{ ...lamp, unitInfoList: [unitWithoutColour] }], [lamp]],
     ['a bad device among good ones', 'allDevices', [null, { ...lamp, vAddr: 'x' }, lamp], [lamp]],
     ['a name that is absent', 'allStoreGroupNames', { groupNames: { 1: null } }, { groupNames: { 1: '' } }],
+    ['a power-on state without a record', 'onPowerupStateChanged', powerOn, { ...powerOn, data: [] }],
     ['a network without a table of names', 'groupNameManagementGet', null, { groupList: [] }],
     ['one bad name among good ones', 'allStoreSceneNames', { sceneNames: { 1: 'Dinner', 2: {} } }, undefined],
     ['a list in place of the names', 'allStoreGroupNames', { groupNames: [] }, undefined],

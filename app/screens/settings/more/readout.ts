@@ -66,7 +66,7 @@ function hear(screen: SwitchAndSensorMoreSetting) {
   });
   hearDevice(screen, btAddr, meshEvents, {
     onBatteryStatus: ({ batteryPercent }) => values.read({ battery: batteryPercent }),
-    onPowerupStateChanged: ({ data = [] }) => values.read({ angle: CurtainUtil.readCurtainAngle(data) }),
+    onPowerupStateChanged: ({ data }) => values.read({ angle: CurtainUtil.readCurtainAngle(data) }),
     onSensorSettingChanged({ sensorProperty, onoff }) {
       if (sensorProperty === constant.SENSOR_PROPERTY_MOTION) values.read({ isSensingDisabled: !onoff });
     },

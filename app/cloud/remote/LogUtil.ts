@@ -11,7 +11,7 @@ let broker: Broker | undefined;
 
 /** The log that support reads along while the user lets them. */
 export const LogUtil = {
-  /** True from the moment the log broker has accepted the phone. */
+  /** True while the log broker takes lines. */
   IS_MQTT_UPDATE_LOG: false,
 
   /** A line of the app's own. */
@@ -29,9 +29,6 @@ export const LogUtil = {
 
 /** The connection to the log broker. Lines go to `LOG_TOPIC`, whose number the user tells support. */
 export const LogMqttClient = {
-  /** Also while it has yet to connect. */
-  isStarted: () => broker !== undefined,
-
   mqttStart() {
     broker?.close();
     const { LOG_BROKER: address, LOG_BROKER_USER: user, LOG_BROKER_PASSWORD: password } = settings;
@@ -40,7 +37,10 @@ export const LogMqttClient = {
       { address, user, password, certificate: settings.LOG_BROKER_CERTIFICATE },
       {
         connected: () => LogUtil.setMqttUpdateLog(true),
-        lost: () => console.info('LogMqttClient: the broker is out of reach'),
+        lost() {
+          console.info('LogMqttClient: the broker is out of reach');
+          LogUtil.setMqttUpdateLog(false);
+        },
       },
     );
   },

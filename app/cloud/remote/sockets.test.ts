@@ -131,6 +131,16 @@ test('of clients that are started and closed in a hurry only the last one connec
   expect([connected.mock.calls.length, LogUtil.IS_MQTT_UPDATE_LOG]).toEqual([1, false]);
 });
 
+test('the log is on only while its broker can be reached', async () => {
+  LogMqttClient.mqttStart();
+  await until(() => LogUtil.IS_MQTT_UPDATE_LOG);
+  await server.close();
+  await until(() => !LogUtil.IS_MQTT_UPDATE_LOG);
+  await start(server.ports);
+  jest.advanceTimersByTime(5000);
+  await until(() => LogUtil.IS_MQTT_UPDATE_LOG);
+});
+
 test('support gets the lines of the log while it is switched on', async () => {
   const lines: string[] = [];
   const account = { username: LOG_ACCOUNT.name, password: LOG_ACCOUNT.pwd };

@@ -66,6 +66,7 @@ test('the remote log goes to the topic of the number that is shown', () => {
   jest.spyOn(Math, 'random').mockReturnValue(0.00075);
   flip('remote_log');
   expect(screen.state).toMatchObject({ isLogOn: true, dialog: 'logNumber', logNumber: 7 });
+  expect(new AppSetting(undefined, {} as Navigation).state.isLogOn).toBe(false);
   calls.length = 0;
   flip('remote_log');
   expect([topics, calls]).toEqual([['app2manager/debugLog/7'], [['logLocal', true]]]);

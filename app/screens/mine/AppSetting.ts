@@ -1,5 +1,5 @@
 import { Platform } from 'react-native';
-import { LogMqttClient } from '../../cloud/remote/LogUtil';
+import { LogMqttClient, LogUtil } from '../../cloud/remote/LogUtil';
 import { hasOwnServer } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
 import { isDemo } from '../../core/constant/modes';
@@ -44,7 +44,7 @@ const link = (label: TextKey, open: () => void, value?: string): Setting => ({ k
 
 /** What holds for the whole app. Every change counts at once. */
 export class AppSetting extends Screen<undefined, State> {
-  state: State = { isUpdateApk: false, isLogOn: LogMqttClient.isStarted() };
+  state: State = { isUpdateApk: false, isLogOn: LogUtil.IS_MQTT_UPDATE_LOG };
 
   readonly update = new AppUpdate(this);
 

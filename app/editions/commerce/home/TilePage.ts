@@ -11,6 +11,7 @@ import { NO_ROOM, type Room, roomsOf } from '../../../screens/common/rooms/roomL
 import { isReal } from '../../../screens/hearing/HomePage';
 import { HomeScreen, type HomeScreenState, homeScreenState } from '../../../screens/hearing/HomeScreen';
 import { allParts } from '../../../screens/hearing/hearMesh';
+import { announceAtOnce } from '../../../screens/hearing/network/announceAtOnce';
 import type { CommerceControl } from '../control/CommerceControl';
 import { tileKey } from '../rooms';
 import { listTiles } from './tiles';
@@ -40,7 +41,7 @@ type State = HomeScreenState & {
 export abstract class TilePage extends HomeScreen<State> {
   state: State = { ...homeScreenState, rooms: [], roomId: NO_ROOM, tiles: [], typedName: '' };
 
-  protected readonly parts = allParts;
+  protected readonly parts = [...allParts, announceAtOnce];
 
   private isOnTop = false;
   private leavePopup = () => {};

@@ -12,6 +12,7 @@ import { takeDeviceReports } from '../../../screens/hearing/devices/deviceReport
 import { tellFoundDevices } from '../../../screens/hearing/devices/foundDevices';
 import { refreshStatus } from '../../../screens/hearing/devices/statusRefresh';
 import { type HomePage, type HomePart, isInNetwork } from '../../../screens/hearing/HomePage';
+import { announceAtOnce } from '../../../screens/hearing/network/announceAtOnce';
 import { followJoining } from '../../../screens/hearing/network/joining';
 import { keepPinged } from '../../../screens/hearing/network/pinging';
 import { relayReports } from '../../../screens/hearing/network/relays';
@@ -66,6 +67,7 @@ const closeLog = (home: HomePage) => void home.untilEnd(() => LogMqttClient.mqtt
 /** A classroom has no rooms, no place on the earth and no copy in the cloud. */
 export const classroomParts: readonly HomePart[] = [
   followJoining,
+  announceAtOnce,
   takeDeviceReports,
   showWaiting,
   keepPinged,

@@ -10,6 +10,7 @@ import { meshEvents } from '../../../platform/mesh';
 import { recordCalls } from '../../../platform/mesh/testing';
 import type { HomePage } from '../HomePage';
 import { openPage } from '../testing';
+import { announceAtOnce } from './announceAtOnce';
 import { followJoining } from './joining';
 import { keepPinged } from './pinging';
 import { showWaiting } from './waiting';
@@ -31,6 +32,12 @@ beforeEach(() => {
 });
 afterEach(() => {
   constant.THEME_UID = '2';
+});
+
+test('in the editions a phone announces itself as soon as it joins', () => {
+  openPage(announceAtOnce);
+  meshEvents.emit('onMeshStatus', 1);
+  expect(called('phoneInMesh')).toBe(1);
 });
 
 test('a joined phone announces itself until it leaves', () => {

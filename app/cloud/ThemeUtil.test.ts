@@ -102,14 +102,6 @@ test.each(['../../data', '8/..', ''])('a uid that is no number (%p) is not asked
   expect(sent).toEqual([]);
 });
 
-test('the rooms of each home are numbered as its own theme has it', async () => {
-  answerRequests(undefined);
-  await ThemeUtil.getThemeInfo('14');
-  expect(constant.LIGHT_GROUP_NUM).toBe(64);
-  await ThemeUtil.getThemeInfo('2');
-  expect(constant.LIGHT_GROUP_NUM).toBe(32);
-});
-
 test('a record with half a palette is completed', () => {
   const colors = { popupBackground: '#102030' } as typeof darkPalette;
   ThemeUtil.saveThemeData({ uid: '8', version: 1, colors, functions: {}, type: 'file' });

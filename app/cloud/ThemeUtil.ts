@@ -1,8 +1,6 @@
 import * as v from 'valibot';
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
-import { currentHome } from '../core/home/homes';
-import { numberRoomsFor } from '../core/home/rooms';
 import { I18n } from '../core/I18n';
 import { SyncStorage } from '../core/SyncStorage';
 import { toastShort } from '../core/screen/ToastUtil';
@@ -38,11 +36,16 @@ const STALLED_MS = 40_000;
 let wanted = '';
 
 export const ThemeUtil = {
-  /** Makes the theme of a home the current one: at once as the phone knows it, and then as the server has it. */
+  /** Gives the app the look of the home that it enters. What is still on its way for another one comes too late. */
+  show(uid: string) {
+    wanted = uid;
+    if (uid !== constant.THEME_UID) ThemeUtil.getThemeInfo(uid);
+  },
+
+  /** Makes a theme the current one: at once as the phone knows it, and then as the server has it. */
   async getThemeInfo(uid: string) {
     if (!isThemeUid(uid)) return;
     wanted = uid;
-    numberRoomsFor(uid);
     const known = findTheme(uid);
     if (known) ThemeUtil.saveThemeData({ ...known, uid });
 
@@ -115,7 +118,6 @@ export const ThemeUtil = {
 function rememberChoice(uid: string, code: string) {
   SyncStorage.putValue('themeUid', uid);
   SyncStorage.putValue('themeUrl', code);
-  if (!currentHome()) numberRoomsFor(uid);
 }
 
 /** Fails when nothing has arrived for too long, even where the download itself would hang on. */

@@ -32,7 +32,6 @@ export interface AppEvents {
   home_list: number;
   group_names: number | readonly { groupId: number; name?: string }[];
   add_mesh: number;
-  switch_net: number;
   switch_home: number;
   edit_place: number;
   tab: number;

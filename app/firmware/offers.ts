@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { HttpUtils } from '../cloud/HttpUtils';
 import { constant } from '../core/constant';
-import type { FirmwareVersion } from '../core/constant/runtime';
+import type { FirmwareVersion } from '../core/constant/homeFields';
 import { DeviceFunctionByPidCidUtil } from '../core/products/DeviceFunctionByPidCidUtil';
 import type { FirmwareImage } from '../core/screen/routeTypes';
 import { settings } from '../core/settings';

@@ -1,77 +1,106 @@
+import { Platform } from 'react-native';
 import { RemoteUtil } from '../cloud/RemoteUtil';
 import { MqttUtil } from '../cloud/remote/MqttUtil';
+import { remoteSearch } from '../cloud/remote/remoteSearch';
 import { SceneSocket } from '../cloud/remote/SceneSocket';
 import { ThemeUtil } from '../cloud/ThemeUtil';
 import { HomeChange } from '../core/codes';
 import { constant } from '../core/constant';
+import { cloudFields, homeFields, themeFields } from '../core/constant/homeFields';
+import { isDemo } from '../core/constant/modes';
 import { appEvents } from '../core/events';
+import { currentHome, editNet, isDemoHome } from '../core/home/homes';
 import type { HomeEntry } from '../core/home/homeTypes';
-import { numberRoomsFor } from '../core/home/rooms';
 import { MeshStatus } from '../core/meshStatus';
 import { SyncStorage } from '../core/SyncStorage';
 import { LoadingKind } from '../core/screen/loadingKinds';
 import { ZiRuzUdi } from '../platform/mesh';
 import { joinMesh } from './joining';
 
+// Which home is the current one, and all that goes with it, is decided here and nowhere else: `joinHome` is the way
+// into a home, and `leaveHome` the way out.
+
+/** Ends what belongs to the home that the phone has been in. Others end their part with the app event `join_mesh`. */
+function endHome(next?: HomeEntry) {
+  remoteSearch.stop();
+  SceneSocket.close();
+  // A topic that is closed and opened again in one go can lose the first answer, or stay closed at the broker.
+  if (next?.uuid !== constant.UUID) MqttUtil.closeRemoteTopic(constant.UUID);
+  if (!RemoteUtil.SET_DATA_TRANSMIT_BY_BLE) RemoteUtil.setDataTransmitByBLE(true);
+  if (constant.IS_SCAN_DEVICE) ZiRuzUdi.API_scan_nearby_dev(false, constant.SCAN_NEARBY_RSSI);
+}
+
 /** The phone forgets the room names of the network that it leaves, and reads them anew when it returns. */
+function exitNetwork() {
+  ZiRuzUdi.exitNet();
+  ZiRuzUdi.clearMeshGroupNameInfo(SyncStorage.getText('using'));
+}
+
+/** Android may bind the mesh's service late. Who hears of that (`onServiceConnected`) then joins the current home. */
+export const isMeshReady = () => Platform.OS === 'ios' || ZiRuzUdi.isStartService() === 1;
+
+/**
+ * Asks a network to let the phone in. One that isn't stored yet may refuse: until `settleIn` the home before stays the
+ * one to return to.
+ */
+export function askToJoin(home: HomeEntry) {
+  const { netId, password, name } = home.netData[0];
+  endHome(home);
+  // Behind the demo home the phone stays where it is.
+  if (constant.JOIN_MESH === MeshStatus.JOINED && !isDemoHome(home)) exitNetwork();
+  Object.assign(constant, homeFields(home));
+  if (isDemo()) appEvents.emit('join_mesh', netId);
+  else if (isMeshReady()) joinMesh(netId, password, name);
+}
+
+/** Makes a home, whose network the phone is in or looks for, the current one. */
+export function settleIn(home: HomeEntry) {
+  SyncStorage.putValue('using', home.netData[0].netId);
+  SyncStorage.putValue('homeUid', home.uuid);
+  ThemeUtil.show(constant.MESH_THEME_UID);
+  SceneSocket.openIfShared();
+}
+
+/** Enters a stored home. */
+export function joinHome(home: HomeEntry, change: HomeChange = HomeChange.ENTERED) {
+  askToJoin(home);
+  settleIn(home);
+  if (!isDemo()) remoteSearch.startSoon();
+  appEvents.emit('create', change);
+  // Who goes from one home to another waits for its devices.
+  if (change === HomeChange.SWITCHED) appEvents.emit('loading', LoadingKind.JOIN);
+}
+
+/** The phone is in no network. The stored home stays the one to return to. */
 export function leaveNetwork() {
-  if (constant.JOIN_MESH === MeshStatus.JOINED) {
-    ZiRuzUdi.exitNet();
-    ZiRuzUdi.clearMeshGroupNameInfo(SyncStorage.getText('using'));
-  }
-  constant.JOIN_MESH = MeshStatus.LEFT;
+  endHome();
+  if (constant.USING_NET) exitNetwork();
+  Object.assign(constant, homeFields());
+  appEvents.emit('join_mesh', '');
 }
 
 /** The phone is in no home any more: nothing that it does may still reach the last one, here or in the cloud. */
 export function leaveHome() {
-  MqttUtil.closeRemoteTopic(constant.UUID);
-  SceneSocket.close();
-  RemoteUtil.setDataTransmitByBLE(true);
+  leaveNetwork();
   SyncStorage.putValue('using', '0');
   SyncStorage.putValue('homeUid', '0');
-  constant.JOIN_MESH = MeshStatus.LEFT;
-  constant.MESH_DEMO = 0;
-  Object.assign(constant, { UUID: '', MESH_UID: '', NET_AUTHORITY: '', ALL_DEVICES: [], ALL_DEVICES_UNITS: [] });
-  appEvents.emit('join_mesh', '');
 }
 
-/** Makes a home the current one, and leaves the mesh alone. */
-export function makeCurrent({ authority, accessMode, uuid, themeUid, netData }: HomeEntry) {
-  const { netId, password, name, meshUid } = netData[0];
-  SyncStorage.putValue('using', netId);
-  SyncStorage.putValue('homeUid', uuid);
-  numberRoomsFor(themeUid);
-  constant.MESH_DEMO = 0;
-  constant.AUTHORITY = authority;
-  constant.UUID = uuid;
-  constant.MESH_UID = meshUid ?? '';
-  // Only a home that has a copy in the cloud counts as having an access mode.
-  constant.NET_AUTHORITY = accessMode === 'private' ? '' : (accessMode ?? '');
-  constant.USING_NET = netId;
-  constant.USING_NAME = name;
-  constant.USING_PWD = password;
+/** The devices of the current network have told its theme, which the phone can't know before. */
+export function takeTheme(themeUid: string) {
+  if (currentHome()?.themeUid !== themeUid)
+    editNet((_, home) => {
+      home.themeUid = themeUid;
+    });
+  Object.assign(constant, themeFields(themeUid));
+  ThemeUtil.show(themeUid);
 }
 
-/** Makes a home the current one: the phone leaves the network that it is in and joins the home's own. */
-export function joinHome(home: HomeEntry) {
-  const { netId, password, name } = home.netData[0];
-  leaveNetwork();
-  // A topic that is closed and opened again in one go can lose the first answer, or stay closed at the broker.
-  if (home.uuid !== constant.UUID) MqttUtil.closeRemoteTopic(constant.UUID);
-  makeCurrent(home);
-  joinMesh(netId, password, name);
-}
-
-/** Gives the app the look that belongs to a home. */
-export function showThemeOf({ themeUid }: Pick<HomeEntry, 'themeUid'>) {
-  if (String(themeUid) !== constant.THEME_UID) ThemeUtil.getThemeInfo(String(themeUid));
-}
-
-/** Goes over to another stored home, which the home page waits for. */
-export function switchHome(home: HomeEntry) {
-  joinHome(home);
-  appEvents.emit('switch_net', 1);
-  appEvents.emit('create', HomeChange.SWITCHED);
-  appEvents.emit('loading', LoadingKind.JOIN);
-  showThemeOf(home);
+/** The cloud has told more of the current home, and its entry has it. */
+export function takeCloudIds() {
+  const home = currentHome();
+  if (!home || isDemo()) return;
+  Object.assign(constant, cloudFields(home));
+  SyncStorage.putValue('homeUid', home.uuid);
+  SceneSocket.openIfShared();
 }

@@ -1,6 +1,6 @@
 import { RemoteUtil } from '../cloud/RemoteUtil';
-import { SceneSocket } from '../cloud/remote/SceneSocket';
 import { constant } from '../core/constant';
+import { networkFields } from '../core/constant/homeFields';
 import { appEvents } from '../core/events';
 import { I18n } from '../core/I18n';
 import { SyncStorage } from '../core/SyncStorage';
@@ -15,24 +15,9 @@ const { ACK_TYPE_NONE, ACK_TYPE_ALL, BROADCAST_ADDR, UNIT_MASK_ALL } = constant;
 
 /** Joins a network and forgets the devices of the one before. What comes of it tells the mesh event `onMeshStatus`. */
 export function joinMesh(netId: string, password: string, name: string) {
-  constant.IS_FIRST_JOIN_MESH = true;
-  constant.PING_STATUS = 0;
-  constant.JOIN_MESH_PING_FINISH = 0;
-  constant.MESH_TYPE = -1;
-  constant.ALL_DEVICES_UNITS = [];
-  constant.ALL_DEVICES = [];
-  constant.ALL_DEVICES_NUM = 0;
-  constant.ADD_SINGLE_BTADDR = '';
-  constant.USING_NAME = name;
-  constant.USING_PWD = password;
-  constant.USING_NET = netId;
-  constant.MESH_ID = netId;
-  constant.IS_CHECK_SUPPORT_STORAGE = false;
-  constant.IS_PING_TYPE_NORMAL = false;
+  Object.assign(constant, networkFields({ netId, password, name }));
   ZiRuzUdi.switchNet(netId, password, name, true);
   ZiRuzUdi.storageEnable(netId, true);
-  SceneSocket.close();
-  SceneSocket.openIfShared();
   appEvents.emit('join_mesh', netId);
   RemoteUtil.setDataTransmitByBLE(true);
 }

@@ -73,4 +73,5 @@ export function enterHome(net: Partial<NetEntry> = {}) {
   Object.assign(home.netData[0], net);
   editHomes(homes => homes.splice(0, homes.length, home));
   SyncStorage.putValue('using', home.netData[0].netId);
+  constant.MESH_DEMO = 0;
 }

@@ -2,8 +2,6 @@ import type { UnitKind } from '../home/homeTypes';
 
 /** Ids and names of rooms, groups, scenes and buttons. */
 export const ids = {
-  /** From a light room to the curtain room that mirrors it; an applied theme sets it. */
-  LIGHT_GROUP_NUM: 32,
   /** From a light room to the sensor room that mirrors it. */
   CURTAIN_GROUP_NUM: 64,
   /** Rooms and their mirrors lie below. */
@@ -141,6 +139,7 @@ export const services = {
   MESH_TYPE_SHARE: 1,
   JOIN_METHOD_PERIPHERAL: 1,
   JOIN_METHOD_CENTRAL: 2,
+  PING_FINISH: 1,
 
   HOMEKIT_PORT: '9090',
   HOMEKIT_UPDATE_PORT: '8096',

@@ -4,7 +4,7 @@ import { SyncStorage } from '../SyncStorage';
 import { tellOfStore } from '../storeNotices';
 import { homeShape } from './homeShapes';
 import type { DeviceEntry, HomeDocument, HomeEntry, NetEntry } from './homeTypes';
-import { noteGoneIds } from './ids';
+import { isDemoNet, noteGoneIds } from './ids';
 
 /**
  * The home document: every home of the user with its network, rooms, groups, scenes, quick controls and units, one
@@ -77,7 +77,7 @@ export function editHomes<Result>(change: (homes: HomeEntry[]) => Result): Resul
 }
 
 /** The demo home is no mesh: commands only change its entry. */
-export const isDemoHome = (home: HomeEntry) => String(home.netData[0].netId) === '1';
+export const isDemoHome = (home: HomeEntry) => isDemoNet(home.netData[0]);
 
 /** The first home whose network is in use. */
 function findCurrent(homes: readonly HomeEntry[]): HomeEntry | undefined {

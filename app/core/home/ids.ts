@@ -1,5 +1,9 @@
 import type { GoneIds, NetEntry } from './homeTypes';
 
+export const DEMO_NET_ID = '1';
+
+export const isDemoNet = ({ netId }: Pick<NetEntry, 'netId'>) => String(netId) === DEMO_NET_ID;
+
 const idsIn = ({ rooms, groups, scene }: NetEntry): GoneIds => ({
   groups: [...rooms.map(({ roomId }) => Number(roomId)), ...groups.map(({ groupId }) => Number(groupId))],
   scenes: scene.map(({ sceneId }) => Number(sceneId)),

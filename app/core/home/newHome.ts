@@ -1,6 +1,7 @@
 import { constant } from '../constant';
 import { I18n } from '../I18n';
 import { readHomes } from './homes';
+import { newHomeTheme } from './homeTheme';
 import type { HomeEntry, NetEntry, SceneEntry } from './homeTypes';
 import { defaultRooms } from './rooms';
 
@@ -30,7 +31,7 @@ type Details = Partial<
 
 /** A home as it is stored first: the usual rooms and the two built-in scenes, unless the details say otherwise. */
 export function newHome({ netId, name, password }: Network, details: Details = {}): HomeEntry {
-  const { authority = constant.ADMIN, uuid = '', themeUid = constant.THEME_UID, accessMode = 'private' } = details;
+  const { authority = constant.ADMIN, uuid = '', themeUid = newHomeTheme(), accessMode = 'private' } = details;
   const {
     meshUid = '',
     rooms = defaultRooms(undefined, themeUid),

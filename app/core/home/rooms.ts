@@ -1,19 +1,19 @@
 import { constant } from '../constant';
 import { I18n } from '../I18n';
+import { lightRoomsIn, newHomeTheme, themeOf } from './homeTheme';
 import type { HomeEntry, NetEntry, RoomEntry, UnitKind } from './homeTypes';
 import { freeId } from './ids';
 
-/** Homes on the customer's own server have more rooms, and so count their mirrors differently. */
-const lightRoomsIn = (themeUid: string | number) => (String(themeUid) === constant.SELF_THEME_UID ? 64 : 32);
-
-/** The numbering belongs to the current home and its theme, whatever look the user gives the app meanwhile. */
-export function numberRoomsFor(themeUid: string | number) {
-  constant.LIGHT_GROUP_NUM = lightRoomsIn(themeUid);
-}
+/** The ids of the room whose lamps have this one, in a home of that theme. */
+export const roomIdsIn = (themeUid: string, light: number) => [
+  light,
+  light + lightRoomsIn(themeUid),
+  light + constant.CURTAIN_GROUP_NUM,
+];
 
 /**
- * The ids of one room: its lamps, its curtains and its sensors are groups of their own. Any of the three names the
- * room. Curtains and sensors share an id where the theme makes no difference between them.
+ * The ids of one room of the current home: its lamps, its curtains and its sensors are groups of their own. Any of the
+ * three names the room. Curtains and sensors share an id where the theme makes no difference between them.
  */
 export function roomIds(id: number): [light: number, curtain: number, sensor: number] {
   const { LIGHT_GROUP_NUM, CURTAIN_GROUP_NUM } = constant;
@@ -61,8 +61,10 @@ export function roomsOfKind({ rooms }: NetEntry, kind: UnitKind): RoomEntry[] {
 }
 
 /** The rooms of any stored home without their mirrors: it may count them otherwise than the current one. */
-export const lightRoomsOf = ({ themeUid, netData: [{ rooms }] }: HomeEntry) =>
-  rooms.filter(({ roomId }) => roomId < lightRoomsIn(themeUid));
+export function lightRoomsOf(home: HomeEntry) {
+  const count = lightRoomsIn(themeOf(home));
+  return home.netData[0].rooms.filter(({ roomId }) => roomId < count);
+}
 
 const entries = (ids: readonly number[], name: string, sort?: number): RoomEntry[] =>
   [...new Set(ids)].map(roomId => ({ roomId, name, groups: [], sort }));
@@ -70,13 +72,10 @@ const entries = (ids: readonly number[], name: string, sort?: number): RoomEntry
 export const wholeHomeRooms = (ids: readonly number[] = roomIds(0)) => entries(ids, I18n.t('room0'), 0);
 
 /** The rooms that a home of that theme begins with. */
-export function defaultRooms(
-  names = [I18n.t('room1'), I18n.t('room2'), I18n.t('room3')],
-  themeUid: string | number = constant.THEME_UID,
-): RoomEntry[] {
-  const idsOf = (id: number) => [id, id + lightRoomsIn(themeUid), id + constant.CURTAIN_GROUP_NUM];
-  return [I18n.t('room0'), ...names].flatMap((name, id) => entries(idsOf(id), name, id));
-}
+export const defaultRooms = (
+  names: readonly string[] = [I18n.t('room1'), I18n.t('room2'), I18n.t('room3')],
+  themeUid = newHomeTheme(),
+): RoomEntry[] => [I18n.t('room0'), ...names].flatMap((name, id) => entries(roomIdsIn(themeUid, id), name, id));
 
 /**
  * Adds a room behind the others and returns its entry for lamps; nothing when there is no room left. A device that still

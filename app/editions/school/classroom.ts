@@ -1,3 +1,4 @@
+import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
 import { isDemo } from '../../core/constant/modes';
 import { currentNet, editHomes, homeOf } from '../../core/home/homes';
@@ -6,7 +7,7 @@ import { newHome } from '../../core/home/newHome';
 import { twoDigits } from '../../core/numberTexts';
 import { settings } from '../../core/settings';
 import { EducateUtil } from '../../devices/EducateUtil';
-import { switchHome } from '../../mesh/joinHome';
+import { joinHome } from '../../mesh/joinHome';
 
 export type Classroom = Pick<NetEntry, 'netId' | 'name'>;
 
@@ -46,4 +47,4 @@ export function recordClassroom(classroom: Classroom): HomeEntry {
   });
 }
 
-export const enterClassroom = (classroom: Classroom) => switchHome(recordClassroom(classroom));
+export const enterClassroom = (classroom: Classroom) => joinHome(recordClassroom(classroom), HomeChange.SWITCHED);

@@ -54,9 +54,9 @@ export async function openClassroom({ id, name } = NETWORKS.classroom) {
 export const sceneCalled = (name: string) => sceneTiles().filter(scene => scene.name === name)[0];
 
 /** How the lamps of the phone's network really shine, in percent by place. */
-export const levels = () =>
+export const levels = (netId = constant.USING_NET) =>
   EducateUtil.lightNames().map((_, place) => {
-    const nodes = [...world.nodes.values()].filter(({ network }) => network === constant.USING_NET);
+    const nodes = [...world.nodes.values()].filter(({ network }) => network === netId);
     const light = nodes.find(({ stored }) => EducateUtil.positionOf(stored.name ?? '') === place)?.units[0].light;
     return light && (light.on ? Math.round(light.level / 655) : 0);
   });

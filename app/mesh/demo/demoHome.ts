@@ -1,18 +1,18 @@
 import { BleUtil } from '../../core/ble/BleUtil';
 import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
-import { appEvents } from '../../core/events';
 import { currentHome, editHomes, isDemoHome, readHomes } from '../../core/home/homes';
 import type { ControlState, DeviceEntry, HomeEntry, NetEntry } from '../../core/home/homeTypes';
+import { DEMO_NET_ID } from '../../core/home/ids';
 import { newHome } from '../../core/home/newHome';
-import { numberRoomsFor, roomIds } from '../../core/home/rooms';
+import { roomIdsIn } from '../../core/home/rooms';
 import { I18n } from '../../core/I18n';
-import { SyncStorage } from '../../core/SyncStorage';
 import { settings } from '../../core/settings';
 import type { TextKey } from '../../i18n/en';
+import { joinHome, leaveHome } from '../joinHome';
 import { off } from '../units/rows';
 
-const NET_ID = '1';
+/** Of a demo home that is the only one; beside others it has none. */
 const UUID = '1111';
 const BUTTONS = ['1', '2', '3', '4', '5', '6', '7', '8'];
 
@@ -48,7 +48,7 @@ const controlled = (details: Details) =>
 const nameOf = (device: number) => I18n.t(`device${device}` as TextKey);
 
 /** A room and the room of all devices, as groups of one kind: 0 lamps, 1 curtains, 2 sensors. */
-const inRoom = (room: number, kind: number) => [roomIds(0)[kind], roomIds(room)[kind]];
+const inRoom = (room: number, kind: number) => [0, room].map(id => roomIdsIn(constant.THEME_UID, id)[kind]);
 
 const light = (device: number, room: number, appId: number, colour: Partial<ControlState> = {}) =>
   controlled({
@@ -137,11 +137,7 @@ const withoutDemo = (homes: readonly HomeEntry[]) => homes.filter(home => !isDem
 /** A demo doesn't outlive the page that it was shown on. */
 export function leaveDemo() {
   const home = currentHome();
-  if (home && isDemoHome(home)) {
-    SyncStorage.putValue('using', '0');
-    constant.JOIN_MESH = 0;
-  }
-  constant.MESH_DEMO = 0;
+  if (home && isDemoHome(home)) leaveHome();
   editHomes(homes => {
     homes.splice(0, homes.length, ...withoutDemo(homes));
   });
@@ -160,30 +156,14 @@ export const saveDemo = () => enterSample(plainSample);
 /** Builds the sample that was entered last anew, in the present language. */
 export const renewDemo = () => enterSample(lastSample);
 
-/** Makes a sample the demo home, in place of the one before. It is built once the rooms count as its theme has it. */
+/** Makes a sample the demo home, in place of the one before. It keeps the look that the app has at the moment. */
 export function enterSample(sample: () => Sample) {
   lastSample = sample;
-  const name = I18n.t('virtual_experience');
-  const isFirst = readHomes().length === 0;
-  numberRoomsFor(constant.THEME_UID);
-  const demo = newHome(
-    { netId: NET_ID, name, password: settings.DEMO_PASSWORD },
-    { uuid: isFirst ? UUID : '0', accessMode: '', ...sample() },
-  );
+  const network = { netId: DEMO_NET_ID, name: I18n.t('virtual_experience'), password: settings.DEMO_PASSWORD };
+  const uuid = readHomes().length === 0 ? UUID : '0';
+  const demo = newHome(network, { uuid, accessMode: '', themeUid: constant.THEME_UID, ...sample() });
   editHomes(homes => {
     homes.splice(0, homes.length, ...withoutDemo(homes), demo);
   });
-
-  SyncStorage.putValue('using', NET_ID);
-  SyncStorage.putValue('homeUid', UUID);
-  if (isFirst) constant.UUID = UUID;
-  constant.MESH_DEMO = 1;
-  constant.JOIN_MESH = 1;
-  constant.AUTHORITY = constant.ADMIN;
-  constant.NET_AUTHORITY = '';
-  constant.IS_SET_TIME_SWITCH = true;
-  constant.ALL_DEVICES = [];
-  constant.ALL_DEVICES_UNITS = [];
-  constant.ALL_DEVICES_NUM = 0;
-  appEvents.emit('create', HomeChange.DEMO);
+  joinHome(demo, HomeChange.DEMO);
 }

@@ -1,6 +1,6 @@
 import { constant } from '../../core/constant';
+import type { FirmwareVersion } from '../../core/constant/homeFields';
 import { isDemo, isOrvine } from '../../core/constant/modes';
-import type { FirmwareVersion } from '../../core/constant/runtime';
 import { appEvents } from '../../core/events';
 import type { DeviceUnit, UnitRow } from '../../core/home/deviceTypes';
 import { currentNet, devicesByAddress } from '../../core/home/homes';

@@ -36,6 +36,7 @@ test.each([
   ['14', '4711', [0, 1, 2, 3]],
 ])('in theme %s two presses make one home, here and in the cloud', async (theme, meshId, rooms) => {
   constant.THEME_UID = theme;
+  SyncStorage.putValue('themeUid', theme);
   const screen = form({ meshId });
   await Promise.all([screen.create(), screen.create()]);
   screen.end();

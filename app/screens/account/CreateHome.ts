@@ -5,18 +5,15 @@ import { HomeMeshApi } from '../../cloud/HomeMeshApi';
 import { HttpUtils } from '../../cloud/HttpUtils';
 import { uploadDefaultScenes } from '../../cloud/sharedScenes';
 import { hasOwnServer } from '../../core/cloudUse';
-import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
-import { appEvents } from '../../core/events';
 import { editHomes, homeOf } from '../../core/home/homes';
 import type { HomeEntry } from '../../core/home/homeTypes';
 import { isReservedId, newHome } from '../../core/home/newHome';
 import { lightRoomsOf } from '../../core/home/rooms';
 import { MeshStatus } from '../../core/meshStatus';
-import { SyncStorage } from '../../core/SyncStorage';
 import { Screen } from '../../core/screen/Screen';
 import type { TextKey } from '../../i18n/en';
-import { joinHome, showThemeOf } from '../../mesh/joinHome';
+import { joinHome } from '../../mesh/joinHome';
 import { ZiRuzUdi } from '../../platform/mesh';
 import { openHomePage } from '../common/homeRoute';
 
@@ -93,8 +90,7 @@ export class CreateHome extends Screen<undefined, State> {
     const mesh = meshId && (await accepted(() => HomeMeshApi.createMesh(meshId, name, password, uuid)));
     if (!mesh) return undefined;
 
-    const themeUid = SyncStorage.getText('themeUid') || constant.THEME_UID;
-    const details = { uuid, themeUid, meshUid: mesh.uid, accessMode: constant.NET_AUTHORITH_SHARE };
+    const details = { uuid, meshUid: mesh.uid, accessMode: constant.NET_AUTHORITH_SHARE };
     return newHome({ netId: mesh.meshId, name, password }, details);
   }
 
@@ -102,12 +98,10 @@ export class CreateHome extends Screen<undefined, State> {
     this.hasLeft = false;
     editHomes(homes => homes.push(home));
     joinHome(home);
-    showThemeOf(home);
     HttpUtils.getHomeList();
     await uploadDefaultScenes();
     if (hasOwnServer()) await uploadRooms(home);
     openHomePage(this.navigation);
-    appEvents.emit('create', HomeChange.ENTERED);
   }
 
   private rejoin() {

@@ -1,3 +1,4 @@
+import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import { currentHome, currentNet, readHomes } from '../../core/home/homes';
@@ -10,7 +11,7 @@ import { LoadingKind } from '../../core/screen/loadingKinds';
 import { Screen } from '../../core/screen/Screen';
 import { toastLong } from '../../core/screen/ToastUtil';
 import { AddAllUtil } from '../../devices/AddAllUtil';
-import { switchHome } from '../../mesh/joinHome';
+import { joinHome } from '../../mesh/joinHome';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
 import { openAppSettings } from '../../platform/system/links';
 import { type HomePageState, type HomePart, isJoined, isReal } from './HomePage';
@@ -105,7 +106,7 @@ export abstract class HomeScreen<State extends HomeScreenState = HomeScreenState
   switchHome(home: HomeEntry) {
     this.close();
     if (isJoined() && home.netData[0].netId === currentNet()?.netId) return;
-    switchHome(home);
+    joinHome(home, HomeChange.SWITCHED);
   }
 
   openNetworks = () => {

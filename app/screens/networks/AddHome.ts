@@ -1,10 +1,9 @@
 import { RemoteUtil } from '../../cloud/RemoteUtil';
 import { uploadDefaultScenes } from '../../cloud/sharedScenes';
 import { nameFault } from '../../core/ble/names';
-import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
-import { appEvents } from '../../core/events';
 import { editHomes, readHomes } from '../../core/home/homes';
+import { newHomeTheme } from '../../core/home/homeTheme';
 import type { HomeEntry, NetEntry } from '../../core/home/homeTypes';
 import { newHome, newNetId } from '../../core/home/newHome';
 import { defaultRooms } from '../../core/home/rooms';
@@ -12,7 +11,7 @@ import { I18n } from '../../core/I18n';
 import { SyncStorage } from '../../core/SyncStorage';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
-import { joinHome, leaveNetwork, showThemeOf } from '../../mesh/joinHome';
+import { joinHome, leaveHome } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents } from '../../platform/mesh';
 import type { MeshEvents } from '../../platform/mesh/contract';
@@ -101,24 +100,23 @@ export class AddHome extends Screen<undefined, State> {
     const fault = this.faultOf(name);
     if (fault) return this.refuseEntry({ fault });
     if (name.toUpperCase() === constant.DEMO_NET_NAME) {
-      leaveNetwork();
+      leaveHome();
       MeshUtil.saveDemo();
-      this.openHome();
+      openHomePage(this.navigation);
       return;
     }
 
     const network = { name, password };
-    const details = {
-      themeUid: SyncStorage.getText('themeUid') || constant.DEFAULT_THEME_UID,
-      rooms: defaultRooms(rooms.filter(room => room.isChecked).map(room => room.name)),
-    };
+    const themeUid = newHomeTheme();
+    const roomNames = rooms.filter(room => room.isChecked).map(room => room.name);
+    const details = { themeUid, rooms: defaultRooms(roomNames, themeUid) };
     if (isPublic && !shared) {
       await this.createPublic(network, details);
       return;
     }
     const adminPwd = shared ? undefined : SyncStorage.getText('adminPwd') || undefined;
     this.enter(newHome({ ...network, netId: shared?.homeid ?? newNetId() }, { ...details, adminPwd }));
-    this.openHome();
+    openHomePage(this.navigation);
   }
 
   private faultOf(name: string): State['fault'] {
@@ -143,7 +141,7 @@ export class AddHome extends Screen<undefined, State> {
       const { netId, meshUid } = registered;
       this.enter(newHome({ ...network, netId }, { ...details, meshUid, accessMode: constant.NET_AUTHORITH_SHARE }));
       await uploadDefaultScenes();
-      this.openHome();
+      openHomePage(this.navigation);
     } finally {
       hideLoading();
       this.isRegistering = false;
@@ -153,12 +151,5 @@ export class AddHome extends Screen<undefined, State> {
   private enter(home: HomeEntry) {
     editHomes(homes => homes.push(home));
     joinHome(home);
-    showThemeOf(home);
-    constant.MESH_THEME_UID = constant.THEME_UID;
-  }
-
-  private openHome() {
-    openHomePage(this.navigation);
-    appEvents.emit('create', HomeChange.ENTERED);
   }
 }

@@ -93,7 +93,7 @@ describe('the list', () => {
     SyncStorage.putValue('themeUid', '4');
     const found = ['77', '78'].map(homeid => ({ homeid, name: 'null', centralAddr: 'AA:01' }));
     meshEvents.emit('onHomeidFound', found);
-    expect(screen.state.others).toMatchObject([{ name: 'Network77', themeUid: '-1' }, { name: 'Network78' }]);
+    expect(screen.state.others).toMatchObject([{ name: 'Network77', themeUid: '4' }, { name: 'Network78' }]);
     await new Promise(resolve => setTimeout(resolve));
     meshEvents.emit('onHomeidFound', [...found].reverse());
     expect(screen.state.others).toMatchObject([

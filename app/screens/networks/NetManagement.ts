@@ -29,7 +29,6 @@ import {
   type KnownNetwork,
   knownNetwork,
   type NetworkRow,
-  NO_THEME,
   otherNetworks,
 } from './networkRows';
 
@@ -185,14 +184,13 @@ export class NetManagement extends Screen<undefined, State> {
     if (!chosen) return;
     if (password.length < SHORTEST_PASSWORD) return this.refuseEntry({ refusal: 'add_home_txt5' });
     this.setState({ dialog: undefined });
-    const { netId, name, accessMode, meshUid } = chosen;
+    const { netId, name, accessMode, meshUid, themeUid } = chosen;
     if (name.toUpperCase() === constant.DEMO_NET_NAME) {
       MeshUtil.saveDemo();
       openHomePage(this.navigation);
       return;
     }
     ZiRuzUdi.stopScanNet(0);
-    const themeUid = chosen.themeUid === NO_THEME ? constant.THEME_UID : chosen.themeUid;
     this.networkJoin.start(newHome({ netId, name, password }, { accessMode, meshUid, themeUid }));
   }
 

@@ -1,18 +1,17 @@
 import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
-import { currentHome, isDemoHome } from '../../core/home/homes';
+import { currentHome } from '../../core/home/homes';
 import type { HomeEntry } from '../../core/home/homeTypes';
 import { MeshStatus } from '../../core/meshStatus';
-import { SyncStorage } from '../../core/SyncStorage';
 import { listenAll } from '../../core/screen/listenAll';
 import type { Screen } from '../../core/screen/Screen';
 import { MeshPrivateUtil } from '../../devices/sync/MeshPrivateUtil';
 import type { TextKey } from '../../i18n/en';
 import { type GroupName, GroupUtil } from '../../mesh/groupNames';
-import { joinHome, showThemeOf } from '../../mesh/joinHome';
+import { askToJoin, joinHome, leaveNetwork, settleIn } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
-import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
+import { meshEvents } from '../../platform/mesh';
 
 /** A network has so long to let the phone in, and then to tell the names of its rooms. */
 const JOIN_MS = 10_000;
@@ -47,11 +46,9 @@ export class NetworkJoin {
   start(home: HomeEntry) {
     if (this.running?.isIn) this.store();
     else this.end();
-    const before = SyncStorage.getText('using') || '0';
     const cancelTimeout = this.screen.after(JOIN_MS, () => this.refuse('toast3'));
     this.running = { home, isIn: false, cancelTimeout };
-    joinHome(home);
-    SyncStorage.putValue('using', before);
+    askToJoin(home);
     appEvents.emit('add_mesh', 1);
   }
 
@@ -62,8 +59,7 @@ export class NetworkJoin {
     if (!this.isAway) return;
     this.isAway = false;
     const home = currentHome();
-    if (home && isDemoHome(home)) MeshUtil.saveDemo();
-    else if (home) joinHome(home);
+    if (home) joinHome(home);
   }
 
   private meshStatusChanged(status: number) {
@@ -75,10 +71,9 @@ export class NetworkJoin {
 
   private letIn(running: NonNullable<typeof this.running>) {
     running.isIn = true;
-    SyncStorage.putValue('using', running.home.netData[0].netId);
+    settleIn(running.home);
     running.cancelTimeout();
     running.cancelTimeout = this.screen.after(NAMES_MS, () => this.finish());
-    showThemeOf(running.home);
   }
 
   private namesArrived(names: GroupNames) {
@@ -101,11 +96,11 @@ export class NetworkJoin {
   private store(names?: GroupNames) {
     const home = this.end();
     if (!home) return;
-    const { accessMode, themeUid, netData } = home;
+    const { accessMode, netData } = home;
     (constant.IS_THEME_COMMERCE ? GroupUtil : MeshUtil).groupNames(names ?? null, {
       ...netData[0],
       accessMode,
-      themeUid,
+      themeUid: constant.MESH_THEME_UID,
     });
     this.isAway = false;
     if (!names) appEvents.emit('add_mesh', 0);
@@ -115,7 +110,7 @@ export class NetworkJoin {
   private giveUp() {
     this.end();
     this.isAway = true;
-    ZiRuzUdi.exitNet();
+    leaveNetwork();
     appEvents.emit('add_mesh', 0);
   }
 

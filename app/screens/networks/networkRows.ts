@@ -2,11 +2,11 @@ import * as v from 'valibot';
 import { constant } from '../../core/constant';
 import { isDemo } from '../../core/constant/modes';
 import { currentHome, isDemoHome, readHomes } from '../../core/home/homes';
+import { newHomeTheme, themeOf } from '../../core/home/homeTheme';
 import type { HomeEntry } from '../../core/home/homeTypes';
 import { I18n } from '../../core/I18n';
 import { byKey } from '../../core/indexed';
 import { MeshStatus } from '../../core/meshStatus';
-import { SyncStorage } from '../../core/SyncStorage';
 import type { Routes } from '../../core/screen/routes';
 import type { MeshEvents } from '../../platform/mesh/contract';
 import { maybe, type Shaped, text } from '../../platform/shapes';
@@ -30,29 +30,22 @@ export const knownNetwork = v.object({
 });
 export type KnownNetwork = Shaped<typeof knownNetwork>;
 
-export const NO_THEME = '-1';
-const installedTheme = () => SyncStorage.getText('themeUid') || NO_THEME;
-
 /** The mesh says "null" for a network without a name. */
 export const isNamed = (name: string | undefined): name is string => Boolean(name) && name !== 'null';
 
 const idOf = (home: HomeEntry) => String(home.netData[0].netId);
 
-const storedRow = ({ netData: [net], themeUid, accessMode, uuid }: HomeEntry, status: number): NetworkRow => ({
-  netId: String(net.netId),
-  name: net.name,
-  status,
-  themeUid: String(themeUid || installedTheme()),
-  accessMode: accessMode ?? '',
-  meshUid: net.meshUid,
-  homeUid: uuid,
-});
+function storedRow(home: HomeEntry, status: number): NetworkRow {
+  const { netData, accessMode, uuid } = home;
+  const [{ name, meshUid }] = netData;
+  return { netId: idOf(home), name, status, themeUid: themeOf(home), accessMode, meshUid, homeUid: uuid };
+}
 
 const foundRow = ({ homeid, name }: FoundNetwork, known: KnownNetwork | undefined): NetworkRow => ({
   netId: String(homeid),
   name: [name, known?.name].find(isNamed) ?? I18n.t('net_work') + homeid,
   status: FOUND,
-  themeUid: known ? String(known.themeUid ?? installedTheme()) : NO_THEME,
+  themeUid: known?.themeUid || newHomeTheme(),
   accessMode: known?.accessMode ?? '',
   meshUid: known?.uid,
 });

@@ -1,6 +1,5 @@
 import { Platform } from 'react-native';
 import { HttpUtils } from '../../cloud/HttpUtils';
-import { SceneSocket } from '../../cloud/remote/SceneSocket';
 import { ThemeUtil } from '../../cloud/ThemeUtil';
 import { constant } from '../../core/constant';
 import { currentHome } from '../../core/home/homes';
@@ -12,7 +11,7 @@ import { PingUtil } from '../../devices/sync/PingUtil';
 import { MeshDataChannelUtil } from '../../firmware/MeshDataChannelUtil';
 import { DeviceFunctionUtil } from '../../mesh/DeviceFunctionUtil';
 import { leaveDemo } from '../../mesh/demo/demoHome';
-import { joinHome, makeCurrent } from '../../mesh/joinHome';
+import { isMeshReady, joinHome } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
 import { leaveApp } from '../../platform/system/life';
@@ -34,6 +33,7 @@ export class Splash extends Screen<undefined, { isFirst: boolean }> {
   mounted() {
     ZiRuzUdi.zqBleInit();
     leaveDemo();
+    if (!this.state.isFirst) this.userAgree();
     this.enterHome();
 
     this.listen(meshEvents, 'version', version => this.reportVersion(version));
@@ -50,7 +50,6 @@ export class Splash extends Screen<undefined, { isFirst: boolean }> {
     MeshDataChannelUtil.registerMeshDataChannel();
     ZiRuzUdi.getVersion();
 
-    if (!this.state.isFirst) this.userAgree();
     this.after(SHOWN_MS, () => {
       if (!this.state.isFirst) this.handOver();
     });
@@ -59,10 +58,10 @@ export class Splash extends Screen<undefined, { isFirst: boolean }> {
   private enterHome() {
     const home = currentHome();
     if (!home) return;
-    if (Platform.OS === 'ios' || ZiRuzUdi.isStartService() === 1) return joinHome(home);
-    // Android may bind its service after this screen has gone: the home page then joins, as this home.
-    makeCurrent(home);
-    this.listen(meshEvents, 'onServiceConnected', () => joinHome(home));
+    joinHome(home);
+    const { netId, password, name } = home.netData[0];
+    // After this screen has gone the home page listens.
+    if (!isMeshReady()) this.listen(meshEvents, 'onServiceConnected', () => MeshUtil.joinMesh(netId, password, name));
   }
 
   agree() {
@@ -81,7 +80,6 @@ export class Splash extends Screen<undefined, { isFirst: boolean }> {
   private userAgree() {
     SyncStorage.putValue('firstUsing', '1');
     constant.PHONE_IMEI = ZiRuzUdi.getPhoneMac();
-    SceneSocket.openIfShared();
     ThemeUtil.getThemeInfo(constant.THEME_UID);
     this.loadCatalogue();
   }

@@ -1,6 +1,6 @@
 import { constant } from '../../core/constant';
 import { currentHome } from '../../core/home/homes';
-import { numberRoomsFor } from '../../core/home/rooms';
+import { newHomeTheme, themeOf } from '../../core/home/homeTheme';
 import { type StoreKey, SyncStorage } from '../../core/SyncStorage';
 import { builtInThemes } from '../../core/theme/builtInThemes';
 import { applyTheme, findTheme } from '../../core/theme/themes';
@@ -18,8 +18,8 @@ function writeMissingDefaults() {
 export function applySettings() {
   writeMissingDefaults();
   constant.IS_FINGER_MODE = SyncStorage.getText('finger') === 'true';
-  constant.THEME_UID = String(currentHome()?.themeUid || SyncStorage.getText('themeUid') || constant.THEME_UID);
-  numberRoomsFor(constant.THEME_UID);
+  const home = currentHome();
+  constant.THEME_UID = home ? themeOf(home) : newHomeTheme();
   const theme = findTheme(constant.THEME_UID);
   if (theme) applyTheme(theme);
 }

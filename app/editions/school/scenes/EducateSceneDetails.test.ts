@@ -1,3 +1,4 @@
+import { constant } from '../../../core/constant';
 import { currentNet } from '../../../core/home/homes';
 import { schoolScenes } from '../../../core/stored';
 import { DemoHomeUtil } from '../../../devices/DemoHomeUtil';
@@ -110,10 +111,11 @@ test('"Done" waits for the list, whose lamps appear as they report', async () =>
 
 test('the sample changes only its own record', async () => {
   const page = await openClassroom();
+  const { USING_NET: classroom } = constant;
   const before = [schoolScenes.read(), levels()];
   DemoHomeUtil.saveEducateDemo();
   const editor = await edit(page);
   await type(editor, 'Classroom2', '20');
   expect((await save(editor))[4].level).toBe(20);
-  expect([schoolScenes.read(), levels()]).toEqual(before);
+  expect([schoolScenes.read(), levels(classroom)]).toEqual(before);
 });

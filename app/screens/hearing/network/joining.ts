@@ -1,8 +1,7 @@
 import { RemoteUtil } from '../../../cloud/RemoteUtil';
 import { MqttUtil } from '../../../cloud/remote/MqttUtil';
-import { isRemoteTheme } from '../../../core/cloudUse';
+import { remoteSearch } from '../../../cloud/remote/remoteSearch';
 import { constant } from '../../../core/constant';
-import { isAddingAll } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
 import { I18n } from '../../../core/I18n';
@@ -16,22 +15,12 @@ import { meshEvents } from '../../../platform/mesh';
 import { type HomePage, isReal } from '../HomePage';
 
 const ANNOUNCE_MS = 110_000;
-const REMOTE_MS = 3000;
 
 const { ADD, ADD_ALL, GIVE_ROOMS } = LoadingKind;
-
-/** Whoever looks for devices, adds, updates or deletes them leaves the network on purpose and comes back to it. */
-const isAwayOnPurpose = () =>
-  constant.IS_SCAN_DEVICE ||
-  constant.IS_UPDATE ||
-  isAddingAll() ||
-  constant.DELETE_BTADDR !== '' ||
-  constant.DELETE_ALL_BTADDR.length > 0;
 
 /** Follows how the phone stands to its network, over Bluetooth or, in some themes, through the cloud. */
 export function followJoining(home: HomePage) {
   let endAnnouncing = () => {};
-  let cancelRemote = () => {};
 
   function joined() {
     endAnnouncing();
@@ -41,7 +30,7 @@ export function followJoining(home: HomePage) {
 
   /** Over Bluetooth, which needs no cloud. */
   function reached() {
-    cancelRemote();
+    remoteSearch.stop();
     MqttUtil.closeRemoteTopic(constant.UUID);
     RemoteUtil.setDataTransmitByBLE(true);
     // Whoever adds devices has news of their own.
@@ -55,9 +44,7 @@ export function followJoining(home: HomePage) {
     constant.PINGED_ROOMS = [];
     home.setState({ isJoined: !isReal() });
     endAnnouncing();
-    cancelRemote();
-    if (!isRemoteTheme() || isAwayOnPurpose()) return;
-    cancelRemote = home.after(REMOTE_MS, () => MqttUtil.startRemoteTopic(constant.UUID));
+    if (isReal()) remoteSearch.startSoon();
   }
 
   listenAll(home, meshEvents, {
@@ -100,5 +87,6 @@ export function followJoining(home: HomePage) {
     PingUtil.pingData();
   });
 
+  home.untilEnd(remoteSearch.stop);
   if (constant.JOIN_MESH === MeshStatus.JOINED) joined();
 }

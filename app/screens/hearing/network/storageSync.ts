@@ -1,5 +1,4 @@
 import { SceneSocket } from '../../../cloud/remote/SceneSocket';
-import { ThemeUtil } from '../../../cloud/ThemeUtil';
 import { isSharedHome } from '../../../core/cloudUse';
 import { HomeChange } from '../../../core/codes';
 import { constant } from '../../../core/constant';
@@ -11,6 +10,7 @@ import { listenAll } from '../../../core/screen/listenAll';
 import { MeshPrivateUtil } from '../../../devices/sync/MeshPrivateUtil';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { GroupUtil } from '../../../mesh/groupNames';
+import { takeTheme } from '../../../mesh/joinHome';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { StorageConstant } from '../../../mesh/StorageConstant';
 import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
@@ -26,28 +26,26 @@ const { StorageUpdateStatusFinish, StorageUpdateStatusFail, StorageUpdate, DEVIC
 
 const { PING_STARTED, PING_FINISHED } = LoadStatus;
 
-/** The scenes of a shared home come from the cloud. */
-
 /** The network that the phone is in, for a home that has yet to be made for it. */
 const network = () => ({
   netId: constant.USING_NET,
   name: constant.USING_NAME,
   password: constant.USING_PWD,
   accessMode: constant.NET_AUTHORITY,
-  themeUid: constant.THEME_UID,
+  themeUid: constant.MESH_THEME_UID,
   meshUid: constant.MESH_UID,
 });
 
 function readStoredNames() {
   ZiRuzUdi.allStoreGroupNames();
+  // Those of a shared home come from the cloud.
   if (!isSharedHome()) ZiRuzUdi.allStoreSceneNames();
 }
 
 /** What the devices know of the network as a whole. */
 function readNetworkKind() {
   const theme = ZiRuzUdi.getTheme();
-  constant.MESH_THEME_UID = theme === -1 ? constant.THEME_UID : String(theme || constant.DEFAULT_THEME_UID);
-  if (constant.MESH_THEME_UID !== constant.THEME_UID) ThemeUtil.getThemeInfo(constant.MESH_THEME_UID);
+  if (theme !== -1) takeTheme(String(theme || constant.DEFAULT_THEME_UID));
 
   const type = ZiRuzUdi.getMeshType();
   if (type === constant.MESH_TYPE_SHARE) constant.NET_AUTHORITY = constant.NET_AUTHORITH_SHARE;
@@ -96,7 +94,7 @@ export function syncStorage(home: HomePage) {
     add_mesh(isJoining) {
       isChosen = isJoining === 1;
     },
-    switch_net() {
+    join_mesh() {
       isNewNetwork = true;
     },
   });

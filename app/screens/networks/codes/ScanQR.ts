@@ -1,8 +1,9 @@
+import { HomeChange } from '../../../core/codes';
 import { editHomes } from '../../../core/home/homes';
 import type { HomeEntry } from '../../../core/home/homeTypes';
 import { I18n } from '../../../core/I18n';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { switchHome } from '../../../mesh/joinHome';
+import { joinHome } from '../../../mesh/joinHome';
 import { openHomePage } from '../../common/homeRoute';
 import { ScanScreen } from '../../common/scanning/ScanScreen';
 import { waitFor } from '../../common/writes/waitFor';
@@ -30,7 +31,7 @@ export class ScanQR extends ScanScreen {
       const others = homes.filter(({ netData }) => String(netData[0].netId) !== netId);
       homes.splice(0, homes.length, ...others, home);
     });
-    switchHome(home);
+    joinHome(home, HomeChange.SWITCHED);
     openHomePage(this.navigation);
   }
 }

@@ -14,14 +14,14 @@ import { SyncStorage } from '../../../core/SyncStorage';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { toastLong, toastShort } from '../../../core/screen/ToastUtil';
-import { joinHome, showThemeOf, switchHome } from '../../../mesh/joinHome';
+import { joinHome } from '../../../mesh/joinHome';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
 import { openHomePage } from '../../common/homeRoute';
 import { isAdminPasswordOf } from '../../common/password/adminPassword';
 import { type Watched, waitFor } from '../../common/writes/waitFor';
 import { shareHome } from '../codes/sharedHome';
-import { IN_REACH, NO_THEME } from '../networkRows';
+import { IN_REACH } from '../networkRows';
 import { deleteFromAccount, forgetNetwork } from './removeNetwork';
 import { renameNetwork } from './renameNetwork';
 import { upload, uploadsOf } from './uploadHome';
@@ -115,14 +115,8 @@ export class NetDetails extends Screen<Routes['NetDetails'], State> {
 
   // Connecting
 
-  /** The home with the theme that the list has found for it. */
-  private get toEnter(): HomeEntry {
-    const { themeUid } = this.params;
-    return { ...this.home, themeUid: themeUid === NO_THEME ? constant.THEME_UID : themeUid };
-  }
-
   connectNet = () => {
-    const home = this.toEnter;
+    const { home } = this;
     if (isDemoHome(home)) {
       MeshUtil.saveDemo();
     } else if (this.params.status === IN_REACH) {
@@ -132,24 +126,18 @@ export class NetDetails extends Screen<Routes['NetDetails'], State> {
         this.stopWaiting();
         openHomePage(this.navigation);
       });
-      return switchHome(home);
-    } else this.enter(home);
+      return joinHome(home, HomeChange.SWITCHED);
+    } else joinHome(home);
     openHomePage(this.navigation);
   };
 
   /** Out of Bluetooth's reach the home is controlled through the cloud. */
   remoteNet = () => {
-    const home = this.toEnter;
-    this.enter(home);
+    const { home } = this;
+    joinHome(home);
     MqttUtil.startRemoteTopic(home.uuid);
     openHomePage(this.navigation);
   };
-
-  private enter(home: HomeEntry) {
-    joinHome(home);
-    showThemeOf(home);
-    appEvents.emit('create', HomeChange.ENTERED);
-  }
 
   remove = () => {
     const { netId } = this.params;

@@ -15,10 +15,7 @@ export function forgetNetwork(netId: string) {
     const place = homes.findIndex(({ netData }) => String(netData[0].netId) === netId);
     if (place >= 0) homes.splice(place, 1);
   });
-  if (netId === SyncStorage.getText('using')) {
-    ZiRuzUdi.exitNet();
-    leaveHome();
-  }
+  if (netId === SyncStorage.getText('using')) leaveHome();
   ZiRuzUdi.clearStoreAll();
   ZiRuzUdi.clearMeshGroupNameInfo(netId);
   ZiRuzUdi.clearFingerPrint(netId);

@@ -1,5 +1,7 @@
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
+import { I18n } from '../../core/I18n';
+import { toast } from '../../core/screen/ToastUtil';
 import { device, unitInfo } from '../../mesh/testing';
 import { recordCalls } from '../../platform/mesh/testing';
 import { isExitSupportStorage, isSupportStorage, isSupportStorageEdit, isUpdateFirmware } from './storageSupport';
@@ -34,6 +36,7 @@ const networks: Case[] = [
 
 beforeEach(() => {
   hints.mockClear();
+  toast.set(undefined);
   constant.IS_PING_TYPE_NORMAL = false;
 });
 
@@ -48,6 +51,8 @@ test.each(networks)('a network of %s', (_, devices, isFine, isMixed, isEditable)
   hints.mockClear();
   expect([isExitSupportStorage(), isSupportStorage()]).toEqual([isEditable, isEditable]);
   expect(hints).toHaveBeenCalledTimes(isEditable ? 0 : 1);
+  // Whatever page is on show.
+  expect(toast.value?.text).toBe(isEditable ? undefined : I18n.t('firmware_ota_tips1'));
 });
 
 test('a single device is asked for its own storage; one that is asleep has some', () => {

@@ -1,7 +1,9 @@
 import { constant } from '../../core/constant';
 import { isDemo, isOrvine } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
+import { I18n } from '../../core/I18n';
 import { getApperance } from '../../core/products/catalogue';
+import { toastShort } from '../../core/screen/ToastUtil';
 import { isSupportStorageName } from '../../mesh/deviceStorage';
 import type { AddressText, DeviceBean } from '../../platform/mesh/contract';
 import { PingUtil } from './PingUtil';
@@ -13,6 +15,12 @@ const needsStorage = (device: DeviceBean) =>
   device.unitInfoList.length > 1 || appearanceOf(device) === constant.APPEARANCE_MOTORIZED_SWITCH;
 
 const hintAtUpdate = () => appEvents.emit('firmware_ota', 1);
+
+/** Whoever is refused something has to learn why, on any page. */
+function refuse() {
+  hintAtUpdate();
+  toastShort(I18n.t('firmware_ota_tips1'));
+}
 
 /** Whether the network can keep names; it can't when all that count lack storage. */
 function keepsNames(isCounted: (device: DeviceBean) => boolean = () => true) {
@@ -37,16 +45,19 @@ export function isUpdateFirmware() {
 
 appEvents.addListener('check_storage', isUpdateFirmware);
 
-/** Whether rooms, scenes and panels may be edited; if not, the user is told to update the devices. */
+/**
+ * Whether rooms, scenes and panels may be edited; if not, the user is told to update the devices. The commerce edition
+ * does without.
+ */
 export function isSupportStorage() {
-  const isSupported = isDemo() || isOrvine() || isExitSupportStorage();
-  if (!isSupported) hintAtUpdate();
+  const isSupported = isDemo() || isOrvine() || constant.IS_THEME_COMMERCE || isExitSupportStorage();
+  if (!isSupported) refuse();
   return isSupported;
 }
 
 /** The same for one device. */
 export function isSupportStorageEdit(btAddr: AddressText) {
   const isSupported = isOrvine() || isSupportStorageName(btAddr);
-  if (!isSupported) hintAtUpdate();
+  if (!isSupported) refuse();
   return isSupported;
 }

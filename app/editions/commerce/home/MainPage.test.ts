@@ -110,6 +110,16 @@ describe('rooms', () => {
   });
 });
 
+test('panels and sensors open, and scenes are made, also where no device keeps names', async () => {
+  const { page, tile } = await openHome();
+  constant.ALL_DEVICES = constant.ALL_DEVICES.map(device => ({ ...device, supportStorage: false }));
+  page.openTile(tile('Living room panel'));
+  page.openTile(tile('Climate sensor'));
+  page.addScene();
+  await wait();
+  expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(['SwitchSetting', 'EditSensor', 'EditScene']);
+});
+
 describe('dropping a tile', () => {
   test.each([
     ['Living room', 'Floor lamp', 'Shelf lamp', [0, 1, 164], [0, 1, 164]],

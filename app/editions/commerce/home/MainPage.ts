@@ -8,7 +8,6 @@ import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet, readHomes } from '../../../core/home/homes';
 import { I18n } from '../../../core/I18n';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { MeshPrivateUtil } from '../../../devices/sync/MeshPrivateUtil';
 import { leaveDemo } from '../../../mesh/demo/demoHome';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../../platform/mesh';
@@ -157,6 +156,6 @@ export class MainPage extends TilePage {
   };
 
   addScene = () => {
-    if (isInMesh() && (isSharedHome() || MeshPrivateUtil.isSupportStorage())) this.scenes.add();
+    if (isInMesh()) this.scenes.add();
   };
 }

@@ -53,7 +53,7 @@ describe('a device is deleted', () => {
 
   test('from the home alone when it can not be reached', async () => {
     const row = { ...rowOf('Spotlights'), isLine: 0 };
-    constant.ALL_DEVICES = constant.ALL_DEVICES.filter(({ btAddrStr }) => btAddrStr !== row.controlId);
+    constant.ALL_DEVICES_UNITS = constant.ALL_DEVICES_UNITS.filter(({ controlId }) => controlId !== row.controlId);
     await adding.row.delete(row);
     expect([isWaiting(), isKnown(row.controlId)]).toEqual([false, false]);
     expect(adding.host.refresh).toHaveBeenCalled();

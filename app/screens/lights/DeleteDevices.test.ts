@@ -3,7 +3,7 @@ import { currentNet, editNet } from '../../core/home/homes';
 import { Loading } from '../../core/screen/Loading';
 import { mountScreen } from '../../core/screen/testing';
 import { device, enterHome, entry } from '../../mesh/testing';
-import { meshEvents } from '../../platform/mesh';
+import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
 import { addressBytes } from '../../platform/mesh/simulated/bytes';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { mesh } from '../../platform/mesh/simulated/testing';
@@ -145,6 +145,16 @@ describe('deleting', () => {
     expect(isStored(lost.btAddr)).toBe(false);
     expect([said(), goBack.mock.calls.length]).toEqual(['Successful operation', 1]);
     expect(calls).toEqual([['clearStoreDevice', lost.btAddr], ['allDevices']]);
+  });
+
+  test('forgets any device once the mesh is lost: all of them are out of reach then', async () => {
+    ZiRuzUdi.exitNet();
+    jest.advanceTimersByTime(1000);
+    open();
+    user().press(sun);
+    const address = mesh.addressOf(sun);
+    await screen.delete();
+    expect([isStored(address), said()]).toEqual([false, 'Successful operation']);
   });
 
   test.each([

@@ -9,7 +9,7 @@ import { toastShort } from '../../../core/screen/ToastUtil';
 import { confirmAll, deviceWrite, type Write, type WriteOptions } from '../../../devices/confirmed';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { findDevice } from '../../../mesh/units/lookups';
+import { findDevice, findUnit } from '../../../mesh/units/lookups';
 import { meshEvents } from '../../../platform/mesh';
 import type { AddressText } from '../../../platform/mesh/contract';
 import { isRegistered } from './storedUnit';
@@ -71,7 +71,7 @@ export async function removeDevices(
   const registered = new Set(entries.filter(isRegistered).map(({ btAddr }) => btAddr));
   const { isPower } = DeviceFunctionByPidCidUtil;
   const asleep = new Set(entries.filter(({ pid, cid }) => isPower(pid, cid)).map(({ btAddr }) => btAddr));
-  const isAsked = (btAddr: AddressText) => !isDemo() && !asleep.has(btAddr) && !!findDevice(btAddr);
+  const isAsked = (btAddr: AddressText) => !isDemo() && !asleep.has(btAddr) && !!findUnit(btAddr, 0);
 
   const devices = [...new Set(btAddrs)];
   const count = devices.filter(isAsked).length;

@@ -133,7 +133,7 @@ export const storage = {
     }),
   clearStoreDevice(address) {
     const node = world.nodes.get(address);
-    if (!node) return;
+    if (!node || node.network !== phone.connectedTo()?.id) return;
     node.stored = {};
     world.save(node);
   },

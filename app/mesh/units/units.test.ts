@@ -196,7 +196,7 @@ describe('lists', () => {
     const inRoom = (roomId: number) => MeshUtil.switchRoom(rows, roomId)?.map(row => row.name);
     expect(inRoom(1)).toEqual(['Desk', 'Wall']);
     expect(inRoom(2)).toEqual(['Panel']);
-    expect(inRoom(0)).toEqual(['Desk', `${B}#1`, 'Panel']);
+    expect(inRoom(0)).toEqual(['Desk', 'Wall', 'Panel']);
     expect(inRoom(32)).toEqual([C]);
     expect(inRoom(64)).toEqual(['AA:00:00:00:00:04']);
 

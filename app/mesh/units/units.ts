@@ -145,12 +145,10 @@ export function switchRoom(units: readonly DeviceUnit[], roomId: number): UnitRo
       return index === unit.index && apperanceType === kind;
     });
     if (entry?.isLoad) return [];
-    if (entry) {
-      const { name, sort } = entry;
-      const group = hasStoredGroups(unit) ? entry.group : unit.group;
-      if (group.includes(roomId)) return [rowAsIn({ name, sort, group }, unit)];
-    }
-    return roomId === wholeHome(kind) ? [rowAsIn(unit, unit)] : [];
+    const { name, sort } = entry ?? unit;
+    const group = entry && hasStoredGroups(unit) ? entry.group : unit.group;
+    const isHere = roomId === wholeHome(kind) || (entry && group.includes(roomId));
+    return isHere ? [rowAsIn({ name, sort, group }, unit)] : [];
   });
 }
 

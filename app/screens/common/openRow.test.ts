@@ -51,21 +51,22 @@ test.each([
 });
 
 test('a panel opens its settings, and one remote its own page in one theme', () => {
-  openPanel(navigation, unit(REMOTE, 'switch'));
+  openPanel(navigation, unit(REMOTE, 'switch'), 'Page2');
   constant.THEME_UID = constant.ORVINE_THEME_UID;
-  openPanel(navigation, unit(REMOTE, 'switch'));
-  openPanel(navigation, unit(ONE_KEY_REMOTE, 'switch'));
-  expect(opened()).toEqual(['SwitchSetting', 'OrvineTimer', 'SwitchSetting']);
+  openPanel(navigation, unit(REMOTE, 'switch'), 'Page2');
+  openPanel(navigation, unit(ONE_KEY_REMOTE, 'switch'), 'Page2');
+  openPanel(navigation, unit(REMOTE, 'switch'), 'RoomDevice');
+  expect(opened()).toEqual(['SwitchSetting', 'OrvineTimer', 'SwitchSetting', 'SwitchSetting']);
 });
 
 test('what is missing is said, and nothing opens', () => {
   openColours(navigation, { ...unit(62, 'light'), isLine: 0 }, 4, 'Page2');
   expect(said()).toBe('Device is offline');
   Object.assign(constant, { ALL_DEVICES_NUM: 2, PING_STATUS: 0 });
-  openPanel(navigation, unit(REMOTE, 'switch'));
+  openPanel(navigation, unit(REMOTE, 'switch'), 'Page2');
   expect(said()).toBe('Data synchronization, try again later');
   constant.JOIN_MESH = 0;
-  openPanel(navigation, unit(REMOTE, 'switch'));
+  openPanel(navigation, unit(REMOTE, 'switch'), 'Page2');
   expect(said()).toBe('Please join the network first');
   expect(opened()).toEqual([]);
 });

@@ -11,6 +11,8 @@ import type { Room } from './rooms/roomList';
 
 const is = DeviceFunctionByPidCidUtil;
 
+type Router = 'Page2' | 'RoomDevice';
+
 /** The list is built anew whenever its tab comes to the top: nobody has to call back. */
 const callback = () => {};
 
@@ -23,12 +25,13 @@ export function openRoom(navigation: Navigation, { roomId, name }: Room, apperan
   navigation.navigate('RoomDevice', { roomId, name, apperanceType });
 }
 
-export function openPanel(navigation: Navigation, row: ControlRow) {
+/** On the lights tab of one theme a controller has a day plan; its name and room are set from the list of its room. */
+export function openPanel(navigation: Navigation, row: ControlRow, router: Router) {
   if (!isInMesh() || !areDevicesKnown() || !ServerUtil.isConnectNetwork()) return;
   const { name, appId = 0, isLine = 0, version = '', pid = 0, cid = 0 } = row;
   const device = { btAddr: String(row.controlId), name, pid, cid, callback };
   const isController = is.getSwitchButtons(pid, cid) === 4 && is.getSwitchLayout(pid, cid) === is.SWITCH4_LAYOUT1;
-  if (isOrvine() && isController) navigation.navigate('OrvineTimer', device);
+  if (router === 'Page2' && isOrvine() && isController) navigation.navigate('OrvineTimer', device);
   else if (MeshPrivateUtil.isSupportStorage()) {
     navigation.navigate('SwitchSetting', { ...device, appId, isLine, version });
   }
@@ -42,8 +45,6 @@ export function openSensor(navigation: Navigation, row: ControlRow, roomId: numb
 
 export const hasColours = ({ isHsl, isCtl, pid, cid }: ControlRow) =>
   isHsl || isCtl || is.isLocation(pid, cid) || is.isVarpPlant(pid, cid);
-
-type Router = 'Page2' | 'RoomDevice';
 
 /** The screen for the colours of this kind of lamp. */
 function colourRoute(router: Router, pid?: number, cid?: number) {

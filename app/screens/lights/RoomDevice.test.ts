@@ -142,6 +142,16 @@ describe('without a room', () => {
     expect(names()).toEqual(['0', '', '0,17']);
   });
 
+  test('are sorted, also those that were never given a place', () => {
+    for (const name of ['Sun lamp', 'Mirror lamp']) MeshUtil.addDeviceGroups(mesh.addressOf(name), 0, []);
+    jest.advanceTimersByTime(5000);
+    open(NO_ROOM);
+    const sorted = [...names()].reverse();
+    page.sort([...page.state.list.rows].reverse());
+    page.finishSorting();
+    expect([names(), sorted.length]).toEqual([sorted, 2]);
+  });
+
   test('are curtains that are only among all curtains', () => {
     const curtain = { apperanceType: 'curtain' } as const;
     store({ ...curtain, ...group(32) }, { ...curtain, ...group(32, 33) }, group(0));

@@ -84,7 +84,7 @@ export class MainPage extends TilePage {
       sheet.mounted();
       this.open({ kind: 'control', sheet }, () => sheet.end());
     } else if (row.apperanceType === constant.SENSOR_TYPE) openSensor(this.navigation, row, ownRoomId(row, roomId));
-    else openPanel(this.navigation, row);
+    else openPanel(this.navigation, row, 'RoomDevice');
   };
 
   // Adding devices

@@ -27,7 +27,7 @@ export abstract class RoomScreen<Params, State extends object> extends Screen<Pa
   };
   dimLight = dimRow;
   openColours = (row: ControlRow) => openColours(this.navigation, row, this.room.roomId, this.from('Page2'));
-  openPanel = (row: ControlRow) => openPanel(this.navigation, row);
+  openPanel = (row: ControlRow) => openPanel(this.navigation, row, this.from('Page2'));
   openSensor = (row: ControlRow) => openSensor(this.navigation, row, this.room.roomId);
 
   moveCurtain = moveCurtain;

@@ -35,6 +35,7 @@ afterEach(() => {
 });
 
 test('in the editions a phone announces itself as soon as it joins', () => {
+  home.end();
   openPage(announceAtOnce);
   meshEvents.emit('onMeshStatus', 1);
   expect(called('phoneInMesh')).toBe(1);

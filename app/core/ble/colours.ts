@@ -6,13 +6,18 @@ const FULL = 65535;
 
 /** RGB of 0 to 255 from 16-bit hue, saturation and lightness. */
 export function hslToRgbValue(hue16: number, saturation16: number, lightness16: number): Rgb {
-  const lightness = lightness16 / FULL;
-  const reach = (saturation16 / FULL) * Math.min(lightness, 1 - lightness);
-  const channel = (turn: number) => {
-    const k = (turn + (12 * hue16) / FULL) % 12;
-    return Math.round(255 * (lightness - reach * Math.max(-1, Math.min(k - 3, 9 - k, 1))));
-  };
-  return { r: channel(0), g: channel(8), b: channel(4) };
+  const [hue, saturation, lightness] = [hue16, saturation16, lightness16].map(value => value / FULL);
+  const most = lightness < 0.5 ? lightness * (1 + saturation) : lightness + saturation - lightness * saturation;
+  const least = 2 * lightness - most;
+  /** By the place on the colour circle. */
+  function level(turn: number) {
+    if (turn < 1 / 6) return least + 6 * (most - least) * turn;
+    if (turn < 1 / 2) return most;
+    return turn < 2 / 3 ? least + (most - least) * (2 / 3 - turn) * 6 : least;
+  }
+  const onCircle = (turn: number) => (turn < 0 ? turn + 1 : turn > 1 ? turn - 1 : turn);
+  const channel = (turn: number) => Math.round(255 * level(onCircle(turn)));
+  return { r: channel(hue + 1 / 3), g: channel(hue), b: channel(hue - 1 / 3) };
 }
 
 /** "#RRGGBB" of a 16-bit hue in full colour: the dots in lists. */

@@ -1,3 +1,4 @@
+import { rgbToHsl } from '../../../core/ble/colours';
 import { SwitchUtil } from '../../../devices/SwitchUtil';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { allDay, type DayPeriod, PeriodKind, periodBetween, periodText } from '../../common/period/period';
@@ -5,7 +6,7 @@ import { said } from '../../testing';
 import { deviceCalled, giveUp, join, mount, navigation, settle } from '../testing';
 import { DazzlingLight } from './DazzlingLight';
 import { DeviceOperationalStatus } from './DeviceOperationalStatus';
-import { LCSwitchColor } from './LCSwitchColor';
+import { LCSwitchColor, ofHue } from './LCSwitchColor';
 import { LockSetting } from './LockSetting';
 import { SwitchBgColor } from './SwitchBgColor';
 
@@ -56,6 +57,18 @@ test('one of two colours is changed only when the other is known, and that stays
   screen.setHue('backLight', 90);
   await settle();
   expect([settings[TWO_COLOURS], said()]).toEqual([[255, 255, 255, 128, 255, 0], 'Successful operation']);
+});
+
+test.each([
+  [1, [255, 4, 0], 0],
+  [30, [255, 128, 0], 30],
+  [90, [128, 255, 0], 89],
+  [180, [0, 255, 255], 180],
+  [270, [127, 0, 255], 269],
+  [330, [255, 0, 128], 329],
+  [360, [255, 0, 0], 0],
+])('a hue of %i° is sent as %j', (hue, rgb, readBack) => {
+  expect([ofHue(hue).rgb, rgbToHsl(...ofHue(hue).rgb)]).toEqual([rgb, readBack]);
 });
 
 test('a channel of the background colour goes to all eight keys', () => {

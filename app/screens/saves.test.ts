@@ -2,13 +2,20 @@ import { constant } from '../core/constant';
 import type { Screen } from '../core/screen/Screen';
 import { OrvineLight } from '../editions/orvine/batch/OrvineLight';
 import { MeshUtil } from '../mesh/MeshUtil';
+import { defaultPoints } from '../platform/mesh/simulated/acting/rhythm';
+import { simulation } from '../platform/mesh/simulated/simulation';
 import { NETWORKS } from '../platform/mesh/simulated/startingWorld';
 import { mesh } from '../platform/mesh/simulated/testing';
+import { FINAL } from './colour/lamp';
+import { allDay, PeriodKind } from './common/period/period';
 import { rowsOf } from './common/settings/testing';
 import { choosing } from './common/targets/testing';
 import { liesOf, type SavingScreen } from './common/writes/testing';
+import { GateWayIPSetting } from './gateways/GateWayIPSetting';
 import { GateWayMoreSetting } from './gateways/GateWayMoreSetting';
 import { GateWayServerSetting } from './gateways/GateWayServerSetting';
+import { VovirodSensor } from './lamps/desk/VovirodSensor';
+import { RhythmNew } from './rhythm/RhythmNew';
 import { samples } from './samples';
 import { DeviceSetting } from './settings/device/DeviceSetting';
 import { deviceRows } from './settings/device/deviceRows';
@@ -37,6 +44,42 @@ const screens = {
     params: addressOf => ({ btAddr: addressOf('Bridge') }),
     edit: screen => screen.broker.type('new.test'),
     save: screen => screen.confirm(),
+  }),
+  'the address of a gateway': row({
+    Class: GateWayIPSetting,
+    params: addressOf => ({
+      ...{ btAddr: addressOf('Platform gateway'), gateWayType: 1, methodType: 1, ipType: 1, key: 'gateway' },
+    }),
+    prepare() {
+      const { settings } = simulation.device('Platform gateway');
+      Object.assign(settings, { ip: [192, 168, 1, 50, 192, 168, 1, 1, 255, 255, 255, 0], connection: [1] });
+    },
+    edit: screen => screen.type({ ipAddress: '192.168.1.7', router: '192.168.1.1', subnetMask: '255.255.255.0' }),
+    save: screen => screen.finish(),
+  }),
+  'the rhythm of a lamp': row({
+    Class: RhythmNew,
+    params: addressOf => ({ controlId: addressOf('Sun lamp'), unitIndex: 0, isGroup: false }),
+    prepare() {
+      simulation.device('Sun lamp').units[0].settings.astroPoints = [...defaultPoints];
+    },
+    edit(screen) {
+      screen.moveHandle(300, 0);
+      screen.editPoint(1);
+      screen.setLevel(80, FINAL);
+    },
+    save: screen => screen.done(),
+  }),
+  'the senses of a desk lamp': row({
+    Class: VovirodSensor,
+    params: addressOf => ({ ...samples.VovirodSensor, btAddr: addressOf('Reading lamp') }),
+    edit(screen) {
+      screen.lamp.choose({ isLightSensor: true, interval: 90, period: { ...allDay, kind: PeriodKind.NIGHT } });
+      screen.lights[0].choose({ isTicked: true, level: 80, finalLevel: 5 });
+      screen.lights[1].choose({ isTicked: false });
+    },
+    save: screen => screen.save(),
+    unanswered: ['levelSet', 'onoffSet', 'dynamicDayNightSet', 'vendorSend ["Reading lamp",0,5,[94]]'],
   }),
   'the name and room of a lamp': row({
     Class: DeviceSetting,

@@ -5,7 +5,7 @@ import { I18n } from '../../core/I18n';
 import type { Target } from '../../core/screen/routeTypes';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
-import { confirm, confirmAll, deviceWrite } from '../../devices/confirmed';
+import { confirm, deviceWrite } from '../../devices/confirmed';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { astroTexts, NIGHT, NIGHT_END, POINT_COUNT, readAstro } from '../../mesh/rhythm/astro';
 import { VALUE } from '../../mesh/vendor/replyStatus';
@@ -14,6 +14,7 @@ import type { MeshEvents } from '../../platform/mesh/contract';
 import { FINAL } from '../colour/lamp';
 import { CopyOffer } from '../common/copy/CopyOffer';
 import { followHomePosition, type HomePosition, sunTimesAt } from '../common/homePosition';
+import { askAll } from '../common/reading/askAll';
 import { DeviceValues } from '../common/reading/DeviceValues';
 import { hearDevice } from '../common/reading/hearDevice';
 import { waitFor } from '../common/writes/waitFor';
@@ -140,7 +141,7 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
       deviceWrite(btAddr, () => MeshUtil.dynamicGet(btAddr, unitIndex), 'onDynamicStatus', isValue),
       deviceWrite(btAddr, () => MeshUtil.astroRegGet(btAddr, unitIndex), 'onAstroRegStatus', hasAllPoints),
     ];
-    if (this.isAsked) confirmAll(questions, question => question, { together: true, life: this });
+    if (this.isAsked) askAll(this, questions);
   }
 
   private hearLamp() {

@@ -21,7 +21,12 @@ import { unitOrGroup } from './unitOrGroup';
 
 type StepValue = 'enable' | 'funcion' | 'step1Time' | 'step1Level' | 'offDuration';
 
-function stepWrite({ controlId, index }: Driven, send: () => void, values: Partial<Pick<StepReport, StepValue>>) {
+/** What a unit does at motion, however it is sent. It is taken once the unit tells these values. */
+export function stepWrite(
+  { controlId, index }: Driven,
+  send: () => void,
+  values: Partial<Pick<StepReport, StepValue>>,
+) {
   const isHeldBy = (report: StepReport) =>
     Object.entries(values).every(([name, value]) => word(report[name as StepValue]) === word(value));
   return deviceWrite(

@@ -2,6 +2,7 @@ import { HttpUtils } from '../../../cloud/HttpUtils';
 import { appEvents } from '../../../core/events';
 import { I18n } from '../../../core/I18n';
 import * as location from '../../../platform/location';
+import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../../platform/mesh/testing';
 import { allDay, PeriodKind } from '../../common/period/period';
@@ -43,41 +44,48 @@ test('what was saved is read again, also after the period has changed', async ()
 
   for (const kind of [PeriodKind.NIGHT, PeriodKind.DAY]) {
     screen.lamp.choose({ period: { ...allDay, kind } });
-    await screen.save();
-    screen.end();
+    screen.save();
     await settle(2000);
+    screen.end();
     screen = await open();
     expect(screen.shown).toMatchObject({ isMotionSensor: true, interval: 90, period: { kind } });
     expect(screen.shown.lights[0]).toEqual({ isTicked: true, level: 80, temperature: 20, time: 20, finalLevel: 5 });
   }
 });
 
-test('Save clears the light that is not ticked, and has the lamp measure the other after the screen has closed', async () => {
+test('the lamp measures its limit in the light that motion gives, after the screen has closed', async () => {
   const screen = await open();
-  screen.lamp.choose({ isLightSensor: true, period: { ...allDay, kind: PeriodKind.NIGHT, startHour: 7 } });
-  screen.lights[1].choose({ level: 41, temperature: 20, finalLevel: 10 });
-  const calls = recordCalls();
-  await screen.save();
+  screen.lamp.choose({ isLightSensor: true });
+  screen.lights[0].choose({ isTicked: false });
+  screen.lights[1].choose({ isTicked: true, level: 41, finalLevel: 10 });
+  screen.save();
+  await settle(100);
+  expect(navigation.goBack).toHaveBeenCalled();
   screen.end();
-
-  const lamp = calls[0][1];
-  const sent = calls.map(([name, , ...values]) => [name, ...values.slice(0, -1)]);
-  expect(sent.slice(0, 7)).toEqual([
-    ['sensorMotionStepSettingSet', 0, 0, 0, 4, 0, 0, 0, 10, 0, 0, 0],
-    ['sensorMotionActiveLimitDel', 0, lamp, 0],
-    ['sensorMotionStepSettingSet', 1, 1, 30, 4, 41 * 655, 20 * 655, 0, 10, 20 * 655, 10 * 655, 0],
-    ['sensorMotionActiveLimitAdd', 1, 19, 0, lamp, 0, 0, 0, 0],
-    // Without a position
-    ['dynamicDayNightSet', 1, 360, 1080, 360, 1080, 360, 1080],
-    ['sensorSettingOnoffSet', 0, 2, 1],
-    ['sensorSettingOnoffSet', 0, 1, 1],
+  const { units } = simulation.device('Reading lamp');
+  expect(units.map(({ light }) => [light.on, light.level])).toEqual([
+    [false, expect.any(Number)],
+    [true, 41 * 655],
   ]);
-  expect(sent.slice(7).map(([name, unit]) => [String(name).slice(0, 5), unit])).toEqual([
-    ['level', 1],
-    ['onoff', 0],
+  await settle(1000);
+  expect((await open()).state.luxLimit).toBe(420);
+});
+
+test('Save before the lamp has answered writes nothing, and asks again', async () => {
+  simulation.silence('Reading lamp');
+  const screen = await open();
+  simulation.silence('Reading lamp', false);
+  const before = JSON.stringify(simulation.device('Reading lamp'));
+  screen.lamp.choose({ isMotionSensor: true });
+  await screen.save();
+  expect([said(), JSON.stringify(simulation.device('Reading lamp'))]).toEqual([
+    'The lamp has not answered yet. Please try again in a moment.',
+    before,
   ]);
   await settle();
-  expect(calls).toContainEqual(['vendorSend', lamp, 0, 5, [94]]);
+  screen.save();
+  await settle();
+  expect(navigation.goBack).toHaveBeenCalled();
 });
 
 test.each([
@@ -90,10 +98,11 @@ test.each([
   screen.lights[1].choose({ level, finalLevel: 10 });
   const calls = recordCalls();
   said();
-  await Promise.all([screen.save(), screen.save()]);
+  screen.save();
+  screen.save();
+  await settle(0);
   expect(said()).toBe(fault && I18n.t(fault));
-  expect(calls.length === 0).toBe(!!fault);
-  expect(navigation.goBack).toHaveBeenCalledTimes(fault ? 0 : 1);
+  expect(calls.length).toBe(fault ? 0 : 1);
 });
 
 test('only a value of this lamp is shown as its limit', async () => {

@@ -6,21 +6,24 @@ import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { toastLong, toastShort } from '../../../core/screen/ToastUtil';
+import { confirm, deviceWrite, replyWrite } from '../../../devices/confirmed';
 import { VovirodUtil } from '../../../devices/lamps/VovirodUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents } from '../../../platform/mesh';
 import { followHomePosition, type HomePosition, sunTimesAt } from '../../common/homePosition';
 import { allDay } from '../../common/period/period';
+import { askAll } from '../../common/reading/askAll';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { hearDevice } from '../../common/reading/hearDevice';
 import { percentOf, readRules, type StepReport, word } from '../../common/sensing/sensorCodec';
-import { type DeskSensing, dimsInOrder, type LampSensing, type LightSensing, writeSensing } from './deskSensing';
+import { waitFor } from '../../common/writes/waitFor';
+import { type DeskSensing, dimsInOrder, type LampSensing, type LightSensing, sensingWrites } from './deskSensing';
 
 const { UNIT0, SENSOR_PROPERTY_LUMINANCE, SENSOR_PROPERTY_MOTION } = constant;
 
 const LIGHT_NAMES = ['up_light', 'down_light'] as const;
 
-// What is shown, and saved, where the lamp hasn't told otherwise
+// What is shown where the lamp hasn't told otherwise. A light that motion doesn't drive has none of this to tell.
 const USUAL_LAMP: LampSensing = { isLightSensor: false, isMotionSensor: false, interval: 0, period: allDay };
 const USUAL_LIGHT: LightSensing = { isTicked: false, level: 50, temperature: 50, time: 0, finalLevel: 0 };
 
@@ -36,6 +39,8 @@ export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
 
   private position?: HomePosition;
   private isOver = false;
+  /** The lamp tells its new settings one by one: they would pass for what it had before. */
+  private isWriting = false;
 
   mounted() {
     const { btAddr } = this.params;
@@ -43,10 +48,15 @@ export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
       this.position = position;
     });
     hearDevice(this, btAddr, meshEvents, {
-      onSensorMotionActiveLimit: answer => this.lamp.read({ period: readRules(answer, { btAddr })?.[0]?.period }),
-      onSensorMotionStepSettingChanged: report => this.takeSteps(report),
+      onSensorMotionActiveLimit: answer => {
+        const rules = readRules(answer, { btAddr });
+        if (rules && !this.isWriting) this.lamp.read({ period: rules[0]?.period ?? allDay });
+      },
+      onSensorMotionStepSettingChanged: report => this.isWriting || this.takeSteps(report),
       onSensorSettingChanged: ({ sensorProperty, onoff }) => {
-        if (sensorProperty !== SENSOR_PROPERTY_MOTION) this.lamp.read({ isLightSensor: onoff === 1 });
+        if (sensorProperty !== SENSOR_PROPERTY_MOTION && !this.isWriting) {
+          this.lamp.read({ isLightSensor: onoff === 1 });
+        }
       },
     });
     hearDevice(this, btAddr, appEvents, {
@@ -54,11 +64,40 @@ export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
         this.setState({ luxLimit: VovirodUtil.readFyrdalLux(data) ?? this.state.luxLimit }),
     });
 
-    MeshUtil.sensorMotionActiveLimitGet(btAddr, UNIT0);
-    for (const unit of this.lights.keys()) MeshUtil.getSensorTimeAndLevelSetting(btAddr, unit);
-    VovirodUtil.getFyrdalLux(btAddr);
-    VovirodUtil.sensorGetOnOffByFyrdal(btAddr, UNIT0, SENSOR_PROPERTY_LUMINANCE);
-    VovirodUtil.sensorGetOnOffByFyrdal(btAddr, UNIT0, SENSOR_PROPERTY_MOTION);
+    this.ask();
+  }
+
+  private ask() {
+    const { btAddr } = this.params;
+    const askRules = () => MeshUtil.sensorMotionActiveLimitGet(btAddr, UNIT0);
+    const askSwitch = (property: number) =>
+      deviceWrite(
+        btAddr,
+        () => VovirodUtil.sensorGetOnOffByFyrdal(btAddr, UNIT0, property),
+        'onSensorSettingChanged',
+        ({ sensorProperty }) => sensorProperty === property,
+      );
+    askAll(this, [
+      deviceWrite(btAddr, askRules, 'onSensorMotionActiveLimit', answer => !!readRules(answer, { btAddr })),
+      ...this.lights.map((_, unit) =>
+        deviceWrite(
+          btAddr,
+          () => MeshUtil.getSensorTimeAndLevelSetting(btAddr, unit),
+          'onSensorMotionStepSettingChanged',
+          ({ unitIndex }) => unitIndex === unit,
+        ),
+      ),
+      replyWrite(btAddr, () => VovirodUtil.getFyrdalLux(btAddr), 'vovirod_fyrdal_lux'),
+      askSwitch(SENSOR_PROPERTY_LUMINANCE),
+      askSwitch(SENSOR_PROPERTY_MOTION),
+    ]);
+  }
+
+  /** Every message overwrites several values at once. */
+  private get isKnown() {
+    const { isLightSensor, period } = this.lamp.asRead;
+    const areLightsKnown = this.lights.every(({ asRead }) => asRead.isTicked !== undefined);
+    return areLightsKnown && isLightSensor !== undefined && period !== undefined;
   }
 
   unmounted() {
@@ -137,8 +176,18 @@ export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
     if (isDemo()) return;
 
     const { shown } = this;
+    if (!this.isKnown) {
+      this.ask();
+      return toastShort(I18n.t('lamp_unanswered'));
+    }
     if (!shown.lights.every(dimsInOrder)) return toastLong(I18n.t('vovirod_tips1'));
-    writeSensing(this.params.btAddr, shown, sunTimesAt(this.position));
-    this.navigation.goBack();
+
+    const changes = { lamp: this.lamp.changes, lights: this.lights.map(light => light.changes) };
+    const writes = sensingWrites(this.params.btAddr, shown, changes, sunTimesAt(this.position));
+    this.isWriting = true;
+    const isTaken = await waitFor(this, watched => confirm(writes, watched), { count: writes.length });
+    this.isWriting = false;
+    if (isTaken) this.navigation.goBack();
+    else toastShort(I18n.t('toast29'));
   };
 }

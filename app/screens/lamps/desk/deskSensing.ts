@@ -1,8 +1,10 @@
 import { constant } from '../../../core/constant';
+import { deviceWrite, type Write } from '../../../devices/confirmed';
 import { VovirodUtil } from '../../../devices/lamps/VovirodUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import type { AddressText, SunTimes } from '../../../platform/mesh/contract';
-import { allDay, type DayPeriod } from '../../common/period/period';
+import type { DayPeriod } from '../../common/period/period';
+import { ruleWrite, stepWrite } from '../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../common/sensing/unitOrGroup';
 
 const { UNIT0, SENSOR_PROPERTY_LUMINANCE, SENSOR_PROPERTY_MOTION, ZQ_PROFILE_FUNCTION_ID_CTL } = constant;
@@ -30,6 +32,9 @@ export type LampSensing = {
 
 export type DeskSensing = LampSensing & { lights: readonly LightSensing[] };
 
+/** What the user has set otherwise than the lamp has it. */
+export type SensingChanges = { lamp: Partial<LampSensing>; lights: readonly Partial<LightSensing>[] };
+
 const UNUSED_LIGHT: LightSensing = { isTicked: false, level: 0, temperature: 0, time: 0, finalLevel: 0 };
 
 /** So long the lights take to reach the levels that are to be measured, in ms. */
@@ -39,25 +44,37 @@ const BEFORE_MEASURING = 1000;
 export const dimsInOrder = ({ isTicked, level, finalLevel }: LightSensing) =>
   !isTicked || finalLevel < Math.trunc(level / 2);
 
-function writeLight(btAddr: AddressText, unitIndex: number, sensing: DeskSensing, sunTimes: SunTimes) {
-  const light = sensing.lights[unitIndex];
-  const { isTicked, time, level, temperature, finalLevel } = light.isTicked ? light : UNUSED_LIGHT;
-  VovirodUtil.sensorSetTimeAndLevelByFyrdal(
-    btAddr,
-    unitIndex,
-    isTicked && sensing.isMotionSensor,
-    time,
-    ZQ_PROFILE_FUNCTION_ID_CTL,
-    level,
-    temperature,
-    finalLevel,
-    sensing.interval,
+const isAnyIn = (changes: object, ...names: string[]) => names.some(name => name in changes);
+
+function stepsOf(btAddr: AddressText, unitIndex: number, sensing: DeskSensing) {
+  const { lights, isMotionSensor, interval } = sensing;
+  const { isTicked, time, level, temperature, finalLevel } = lights[unitIndex].isTicked
+    ? lights[unitIndex]
+    : UNUSED_LIGHT;
+  const isOn = isTicked && isMotionSensor;
+  const light = [ZQ_PROFILE_FUNCTION_ID_CTL, level, temperature, finalLevel] as const;
+  return stepWrite(
+    { controlId: btAddr, index: unitIndex, isGroup: false },
+    () => VovirodUtil.sensorSetTimeAndLevelByFyrdal(btAddr, unitIndex, isOn, time, ...light, interval),
+    { enable: Number(isOn), step1Time: time, offDuration: interval },
   );
-  const unit = unitOrGroup({ controlId: btAddr, index: unitIndex, isGroup: false });
-  // Desk lamps are told the type 0, whichever rule they have.
-  if (!isTicked) return unit.deleteRule({ btAddr, unitIndex: UNIT0 }, { period: allDay });
-  unit.addRule({ btAddr, unitIndex }, { period: sensing.period, luxLimit: 0 });
-  unit.setSunTimes(sunTimes);
+}
+
+function ruleOf(btAddr: AddressText, unitIndex: number, { lights, period }: DeskSensing, sunTimes: SunTimes): Write[] {
+  const unit = { controlId: btAddr, index: unitIndex, isGroup: false };
+  const sensor = { btAddr, unitIndex };
+  if (!lights[unitIndex].isTicked) return [ruleWrite(unit, sensor)];
+  return [ruleWrite(unit, sensor, { period, luxLimit: 0 }), { send: () => unitOrGroup(unit).setSunTimes(sunTimes) }];
+}
+
+function switchOf(btAddr: AddressText, property: number, isOn: boolean) {
+  const send = () => VovirodUtil.sensorSettingOnOffByFyrdal(btAddr, UNIT0, isOn, property);
+  return deviceWrite(
+    btAddr,
+    send,
+    'onSensorSettingChanged',
+    told => told.sensorProperty === property && told.onoff === Number(isOn),
+  );
 }
 
 /** The lamp takes for its limit what it measures while the ticked lights shine as they do at motion. */
@@ -70,10 +87,25 @@ function measureLimit(btAddr: AddressText, lights: readonly LightSensing[]) {
   setTimeout(() => VovirodUtil.setFyrdalLux(btAddr), BEFORE_MEASURING);
 }
 
-/** Writes everything in one burst. */
-export function writeSensing(btAddr: AddressText, sensing: DeskSensing, sunTimes: SunTimes) {
-  for (const unit of sensing.lights.keys()) writeLight(btAddr, unit, sensing, sunTimes);
-  VovirodUtil.sensorSettingOnOffByFyrdal(btAddr, UNIT0, sensing.isLightSensor, SENSOR_PROPERTY_LUMINANCE);
-  VovirodUtil.sensorSettingOnOffByFyrdal(btAddr, UNIT0, sensing.isMotionSensor, SENSOR_PROPERTY_MOTION);
-  if (sensing.isLightSensor) measureLimit(btAddr, sensing.lights);
+/** What the lamp has to be told for these changes. One message holds several values, so all of them have to be known. */
+export function sensingWrites(
+  btAddr: AddressText,
+  sensing: DeskSensing,
+  { lamp, lights }: SensingChanges,
+  sunTimes: SunTimes,
+): Write[] {
+  const { isLightSensor, isMotionSensor } = sensing;
+  const changesAll = isAnyIn(lamp, 'isMotionSensor', 'interval');
+  const changesLight = lights.some(light => isAnyIn(light, 'isTicked', 'level'));
+  return [
+    ...lights.flatMap((light, unit) => [
+      ...(changesAll || Object.keys(light).length > 0 ? [stepsOf(btAddr, unit, sensing)] : []),
+      ...('period' in lamp || 'isTicked' in light ? ruleOf(btAddr, unit, sensing, sunTimes) : []),
+    ]),
+    ...('isLightSensor' in lamp ? [switchOf(btAddr, SENSOR_PROPERTY_LUMINANCE, isLightSensor)] : []),
+    ...('isMotionSensor' in lamp ? [switchOf(btAddr, SENSOR_PROPERTY_MOTION, isMotionSensor)] : []),
+    ...(isLightSensor && ('isLightSensor' in lamp || changesLight)
+      ? [{ send: () => measureLimit(btAddr, sensing.lights) }]
+      : []),
+  ];
 }

@@ -12,14 +12,18 @@ const known = <Values extends object>(values: Partial<Values>) =>
  * whenever something changes.
  */
 export class DeviceValues<Values extends object> {
-  /** What the device has told. */
-  asRead: Partial<Values> = {};
   /** What the user has set. */
   asChosen: Partial<Values> = {};
   /** What to show: the choices, and for the rest what was read. */
-  now: Partial<Values> = {};
+  now: Partial<Values>;
 
-  constructor(private readonly screen: Pick<Screen, 'redraw'>) {}
+  constructor(
+    private readonly screen: Pick<Screen, 'redraw'>,
+    /** What the device has told. */
+    public asRead: Partial<Values> = {},
+  ) {
+    this.now = asRead;
+  }
 
   /** Takes what an answer holds, which may be nothing. */
   read(values: Partial<Values> = {}) {

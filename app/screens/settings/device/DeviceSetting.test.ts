@@ -137,7 +137,8 @@ test('a lamp gets a new name and a room that is typed', async () => {
   page.type('name', 'Top lamp');
   page.type('new_room', 'Attic?');
   await page.save();
-  expect([page.screen.state.roomFault, nodeOf('Bedroom lamp').units[0].groups]).toEqual([said(), [0, 2]]);
+  const refused = [page.screen.state.roomFault, said(), nodeOf('Bedroom lamp').units[0].groups];
+  expect(refused).toEqual(['Cannot contain special characters', undefined, [0, 2]]);
 
   page.type('new_room', 'Attic');
   await page.save();

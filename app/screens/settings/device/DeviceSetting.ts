@@ -1,9 +1,9 @@
 import { nameFault } from '../../../core/ble/names';
 import { constant } from '../../../core/constant';
 import { isOrvine } from '../../../core/constant/modes';
-import { roomIds } from '../../../core/home/rooms';
+import { currentNet } from '../../../core/home/homes';
+import { groupsIn } from '../../../core/home/rooms';
 import { I18n } from '../../../core/I18n';
-import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
 import type { EnergySyncInfo, OrvineSensorConfig } from '../../../core/screen/routeTypes';
 import { Screen } from '../../../core/screen/Screen';
@@ -11,22 +11,19 @@ import { toastShort } from '../../../core/screen/ToastUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { CopyOffer } from '../../common/copy/CopyOffer';
 import { DeviceValues } from '../../common/reading/DeviceValues';
-import { NO_ROOM, WHOLE_HOME } from '../../common/rooms/roomList';
 import { LevelRange } from '../../common/settings/LevelRange';
 import { makeRoom } from '../../common/writes/makeRoom';
-import type { NameAndRoom } from '../../common/writes/nameAndRoom';
 import { removeGroup } from '../../common/writes/removeGroup';
+import { entryIn } from '../../common/writes/storedUnit';
 import { waitFor } from '../../common/writes/waitFor';
-import { type LampValues, readOut } from './readout';
-import { placeGroup, placeUnits, saveDimming, saveTimerMode } from './saving';
-import { type Subject, unknownSubject } from './subject';
+import { readOut } from './readout';
+import { stepsToSave } from './saving';
+import { type LampValues, type Subject, unknownSubject } from './subject';
 
 type State = {
   subject: Subject;
-  updateName: string;
   nameFault?: string;
-  roomId: number;
-  /** A room that is to be made; it counts before `roomId`. */
+  /** A room that is to be made; it counts before the one that was chosen. */
   updateRoomName: string;
   roomFault?: string;
   /** What the screens of the orvine edition have saved, and can be copied to other lamps. */
@@ -38,14 +35,12 @@ type State = {
 
 /** The settings of one unit or one group. `deviceRows` says which of them show, and what each does. */
 export class DeviceSetting extends Screen<Routes['DeviceSetting'], State> {
-  state: State = {
-    subject: unknownSubject,
-    updateName: this.params.updateName,
-    roomId: this.params.roomId,
-    updateRoomName: '',
-  };
+  state: State = { subject: unknownSubject, updateRoomName: '' };
 
-  readonly values = new DeviceValues<LampValues>(this);
+  readonly values = new DeviceValues<LampValues>(this, {
+    name: this.params.updateName,
+    roomId: this.params.roomId,
+  });
   readonly copyOffer = new CopyOffer(this);
 
   readonly isOrvine = isOrvine();
@@ -63,12 +58,19 @@ export class DeviceSetting extends Screen<Routes['DeviceSetting'], State> {
     MeshUtil.shareOfCurrent(...this.product, this.values.now.current ?? 0),
   );
 
-  private saved = { name: this.params.updateName, roomId: this.params.roomId };
+  /** One that was set here, and can be copied to other lamps. */
+  private newFadeTime?: number;
 
   /** A device that was turned into another product may still be listed as the one that it was made as. */
   get product(): [pid: number, cid: number] {
     const { pid, cid } = this.state.subject;
     return [this.values.asRead.model ?? pid, cid];
+  }
+
+  /** The list of a room has lamps and curtains alike. */
+  get kind() {
+    const entry = entryIn(currentNet(), { controlId: this.btAddr, index: this.unit });
+    return entry?.apperanceType === constant.CURTAIN_TYPE ? constant.CURTAIN_TYPE : this.params.updateApperanceType;
   }
 
   mounted() {
@@ -81,68 +83,52 @@ export class DeviceSetting extends Screen<Routes['DeviceSetting'], State> {
   }
 
   save = async () => {
-    const place = this.newPlace();
-    if (!place) return;
-    const { isLevel, isCtl } = this.state.subject;
-    const { transitionTime } = this.values.changes;
-    if (this.isOrvine) saveTimerMode(this);
-    if (isLevel && !(await waitFor(this, () => saveDimming(this)))) return toastShort(I18n.t('toast29'));
-    if (!(await waitFor(this, () => this.savePlaceAndModel(place)))) return;
+    if (!this.checkNames() || !this.makeRoom()) return;
+    if (!(await waitFor(this, () => this.write()))) return;
 
     if (this.params.isUpdateGroup) toastShort(I18n.t('toast13'));
-    if (!isCtl || transitionTime === undefined) return this.navigation.goBack();
+    const { newFadeTime: transitionTime } = this;
+    if (!this.state.subject.isCtl || transitionTime === undefined) return this.navigation.goBack();
     const { controlId, index } = this.row;
     this.copyOffer.open(() => this.navigation.replace('SyncDevices', { controlId, index, transitionTime }));
   };
 
-  /** What changes of name and room; nothing when either is refused. A new room is made here, before all else. */
-  private newPlace(): NameAndRoom | undefined {
-    const { updateName, updateRoomName } = this.state;
+  private checkNames() {
+    const { updateRoomName } = this.state;
     const { GROUP_NAME_LENGTH, DEVICE_NAME_LENGTH } = constant;
     // A stored name may hold what the user couldn't type, such as the brackets of a desk lamp's units
-    const name = updateName === this.saved.name ? undefined : updateName;
+    const { name } = this.values.changes;
     const longest = this.params.isUpdateGroup ? GROUP_NAME_LENGTH : DEVICE_NAME_LENGTH;
     const faults = {
       nameFault: name === undefined ? undefined : nameFault(name, longest),
       roomFault: updateRoomName ? nameFault(updateRoomName, GROUP_NAME_LENGTH) : undefined,
     };
     this.setState(faults);
-    // Save may have been pressed far below the field
-    const fault = faults.nameFault ?? faults.roomFault;
-    if (fault) return void toastShort(fault);
-
-    if (updateRoomName) {
-      const room = makeRoom(updateRoomName);
-      if (!room) return undefined;
-      const [ofLamps, ofCurtains] = roomIds(room.roomId);
-      const roomId = this.params.roomId < constant.LIGHT_GROUP_NUM ? ofLamps : ofCurtains;
-      this.setState({ roomId, updateRoomName: '' });
-    }
-    const { roomId } = this.state;
-    return { name, roomId: [NO_ROOM, WHOLE_HOME, this.saved.roomId].includes(roomId) ? undefined : roomId };
+    return !faults.nameFault && !faults.roomFault;
   }
 
-  private async savePlaceAndModel(place: NameAndRoom) {
-    const { units } = this.state.subject;
-    let isPlaced: boolean;
-    if (this.params.isUpdateGroup) {
-      const failed = await placeGroup(Number(this.params.updateControlId), units, place);
-      isPlaced = failed.length === 0;
-      if (!isPlaced) this.setState({ failed });
-    } else {
-      isPlaced = await placeUnits(units.length > 0 ? units : [{ controlId: this.btAddr, index: this.unit }], place);
-      this.convert();
-    }
-    if (isPlaced) this.saved = { name: place.name ?? this.saved.name, roomId: place.roomId ?? this.saved.roomId };
-    return isPlaced;
+  /** False when a room was typed and there is no place for it. */
+  private makeRoom() {
+    const { updateRoomName } = this.state;
+    if (!updateRoomName) return true;
+    const room = makeRoom(updateRoomName);
+    if (!room) return false;
+    this.values.choose({ roomId: groupsIn(this.kind, room.roomId).at(-1) });
+    this.setState({ updateRoomName: '' });
+    return true;
   }
 
-  /** Last of all: the units of the new product take the name and the room that the first one has by then. */
-  private convert() {
-    const { model } = this.values.asChosen;
-    if (model === undefined || model === this.product[0] || !is.isLightChangePid(...this.product)) return;
-    MeshUtil.setPwm5Pid(this.btAddr, model);
-    this.values.read({ model });
+  /** Goes on until something isn't taken, of which the user is told: the next Save begins there. */
+  private async write() {
+    const { row, unit, product, values, range, isOrvine } = this;
+    const tellFailed = (failed: State['failed']) => this.setState({ failed });
+    const { subject } = this.state;
+    for (const step of stepsToSave({ row, unit, subject, product, values, range, isOrvine, tellFailed })) {
+      if (!(await step.write())) return false;
+      values.read(step.values);
+      this.newFadeTime = step.values.transitionTime ?? this.newFadeTime;
+    }
+    return true;
   }
 
   ungroup = () => {

@@ -8,8 +8,8 @@ import { FailedDialog } from '../../common/writes/FailedDialog';
 import type { DeviceSetting } from './DeviceSetting';
 import { deviceRows } from './deviceRows';
 
-export const DeviceSettingView = ({ screen, state: { updateName, failed } }: ViewOf<DeviceSetting>) => (
-  <Page title={updateName} footer={<Button label={I18n.t('save_config')} onPress={screen.save} />}>
+export const DeviceSettingView = ({ screen, state: { failed } }: ViewOf<DeviceSetting>) => (
+  <Page title={screen.values.now.name ?? ''} footer={<Button label={I18n.t('save_config')} onPress={screen.save} />}>
     <SettingCards cards={deviceRows(screen)} />
     <CopyOfferDialog offer={screen.copyOffer} />
     {failed && <FailedDialog rows={failed} onClose={() => screen.setState({ failed: undefined })} />}

@@ -55,26 +55,32 @@ function channelCard(screen: DeviceSetting) {
   return card(rows, 'passageway_setting');
 }
 
-const chosenRoomName = ({ state: { roomId, updateRoomName } }: DeviceSetting) =>
-  updateRoomName || (roomId !== WHOLE_HOME && roomName(roomId)) || I18n.t('room0');
+const chosenRoomName = ({ state, values: { now } }: DeviceSetting) =>
+  state.updateRoomName || (now.roomId && roomName(now.roomId)) || I18n.t('room0');
 
 function placeCard(screen: DeviceSetting) {
-  const { params, state, navigation, isOrvine } = screen;
+  const { params, state, values, navigation, isOrvine } = screen;
   const isChangeRoom = params.tag === 'Page2' || params.tag === 'Page3' || params.roomId === NO_ROOM;
   const canMove = isChangeRoom && !(params.isUpdateGroup && constant.THEME_UID === constant.ZELTO_THEME_UID);
   const chooseRoom = () =>
     navigation.navigate('RoomSelect', {
-      roomId: state.roomId,
-      apperanceType: params.updateApperanceType,
-      callback: roomId => screen.setState({ roomId, updateRoomName: '', roomFault: undefined }),
+      roomId: values.now.roomId ?? NO_ROOM,
+      apperanceType: screen.kind,
+      callback(roomId) {
+        values.choose({ roomId });
+        screen.setState({ updateRoomName: '', roomFault: undefined });
+      },
     });
   return card([
     {
       kind: 'name',
       label: 'name',
-      text: state.updateName,
+      text: values.now.name ?? '',
       fault: state.nameFault,
-      type: updateName => screen.setState({ updateName, nameFault: undefined }),
+      type(name) {
+        values.choose({ name });
+        screen.setState({ nameFault: undefined });
+      },
     },
     valueRow(
       isOrvine ? 'orvine_location' : 'room',
@@ -105,18 +111,19 @@ function batteryCard(screen: DeviceSetting) {
 
 /** Groups are made within a room. */
 function groupRow(screen: DeviceSetting) {
-  const { params, state, navigation, btAddr, unit } = screen;
+  const { params, state, values, navigation, btAddr, unit } = screen;
   const { key } = navigation;
-  const hasNoRoom = !!state.updateRoomName || [NO_ROOM, WHOLE_HOME, constant.LIGHT_GROUP_NUM].includes(state.roomId);
+  const { name = '', roomId = NO_ROOM } = values.now;
+  const hasNoRoom = !!state.updateRoomName || [NO_ROOM, WHOLE_HOME, constant.LIGHT_GROUP_NUM].includes(roomId);
   if (params.isUpdateGroup) {
-    const group = { groupId: Number(params.updateControlId), name: state.updateName, roomId: params.roomId };
+    const group = { groupId: Number(params.updateControlId), name, roomId: params.roomId };
     const editMembers = () => navigation.navigate('EditGroup', { ...group, key, callback() {} });
     const count = params.updateMemberCount ?? state.subject.units.length;
     return valueRow('fitting', unitsText(count, params.updateApperanceType), editMembers, hasNoRoom);
   }
   const chooseGroup = () =>
     navigation.navigate('ChooseDevice', {
-      roomId: state.roomId,
+      roomId,
       name: chosenRoomName(screen),
       btAddr,
       unitIndex: params.updateIndex === constant.UNIT_MASK_ALL ? EVERY_UNIT : unit,

@@ -100,11 +100,11 @@ export function driverCard(screen: DeviceSetting) {
 }
 
 export function powerCard(screen: DeviceSetting, isEnergyStore: boolean) {
-  const { params, state, values, navigation, btAddr, unit, product } = screen;
+  const { params, values, navigation, btAddr, unit, product } = screen;
   if (params.isUpdateGroup || params.updateApperanceType !== constant.LIGHT_TYPE) return card([]);
   const [pid, cid] = product;
   const { powerOn, power } = values.now;
-  const lamp = { controlId: btAddr, index: unit, name: state.updateName, pid, cid };
+  const lamp = { controlId: btAddr, index: unit, name: values.now.name ?? '', pid, cid };
   const choosePowerOn = () =>
     navigation.navigate('PowerAction', {
       ...lamp,

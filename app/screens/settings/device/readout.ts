@@ -4,46 +4,23 @@ import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
-import type { PowerOn } from '../../../core/screen/routeTypes';
+import type { Routes } from '../../../core/screen/routes';
+import type { Screen } from '../../../core/screen/Screen';
 import { LightUtil } from '../../../devices/lamps/LightUtil';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { PinUtil } from '../../../devices/lamps/PinUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { DONE, VALUE } from '../../../mesh/vendor/replyStatus';
 import { meshEvents } from '../../../platform/mesh';
-import type { Bytes } from '../../../platform/mesh/contract';
+import type { AddressText, Bytes } from '../../../platform/mesh/contract';
+import type { DeviceValues } from '../../common/reading/DeviceValues';
 import { followUnits } from '../../common/reading/followUnits';
 import { hearDevice } from '../../common/reading/hearDevice';
-import { percentOf, word } from '../../common/sensing/sensorCodec';
+import { type Driven, percentOf, word } from '../../common/sensing/sensorCodec';
+import type { LevelRange } from '../../common/settings/LevelRange';
 import { entryIn } from '../../common/writes/storedUnit';
 import { PowerActionUtil } from '../power/PowerActionUtil';
-import type { DeviceSetting } from './DeviceSetting';
-import { subjectOf, unknownSubject } from './subject';
-
-/** Charge in percent, energy in kWh. */
-type BatteryReport = { soc: number; energy: number; isOn: boolean };
-
-/** What a lamp, or for some of it a group, is set to. */
-export type LampValues = {
-  /** Percent. */
-  minBrightness: number;
-  maxBrightness: number;
-  /** In ms. */
-  transitionTime: number;
-  /** The id of the product that the device is, or is to become. */
-  model: number;
-  /** In mA. */
-  current: number;
-  footPositionData: number[];
-  powerOn: PowerOn;
-  /** In watts. */
-  power: number;
-  battery: BatteryReport;
-  /** The periods of the day follow the clock. */
-  isTimerOn: boolean;
-  /** How often the sensor has seen motion. */
-  sensorNum: number;
-};
+import { type BatteryReport, type LampValues, type Subject, subjectOf, unknownSubject } from './subject';
 
 /** Stands in where nobody has set a fade time yet, and is written at Save. */
 const FIRST_FADE_TIME = 2000;
@@ -57,8 +34,21 @@ const readBatteryReport = (data: Bytes): BatteryReport | undefined =>
     ? { soc: BleUtil.byte2shortBe(data, 0) / 10, energy: BleUtil.byte2intBe(data, 2) / 1000, isOn: data[6] !== 0 }
     : undefined;
 
+type LampScreen = Pick<
+  Screen<Routes['DeviceSetting'], { subject: Subject }>,
+  'params' | 'state' | 'setState' | 'listen'
+> & {
+  values: DeviceValues<LampValues>;
+  range: LevelRange;
+  btAddr: AddressText;
+  unit: number;
+  row: Driven;
+  product: readonly [pid: number, cid: number];
+  isOrvine: boolean;
+};
+
 /** A group keeps its fade time in the home. So does every lamp of the demo home, with its range. */
-function readStored({ params, values, range, btAddr, unit }: DeviceSetting) {
+function readStored({ params, values, range, btAddr, unit }: LampScreen) {
   const { SAVE_TRANSITION_TIME, MESH_DEMO } = constant;
   if (params.isUpdateGroup) {
     const group = currentNet()?.groups.find(({ groupId }) => Number(groupId) === Number(params.updateControlId));
@@ -74,16 +64,15 @@ function readStored({ params, values, range, btAddr, unit }: DeviceSetting) {
 }
 
 /** A driver's range is a share of the light at its highest current, so its current has to be known first. */
-const lacksCurrent = ({ values, product }: DeviceSetting) =>
-  is.isCurrent(...product) && values.now.current === undefined;
+const lacksCurrent = ({ values, product }: LampScreen) => is.isCurrent(...product) && values.now.current === undefined;
 
-function askRange(screen: DeviceSetting) {
+function askRange(screen: LampScreen) {
   const { btAddr, unit } = screen;
   if (lacksCurrent(screen)) MeshUtil.getCurrent(btAddr);
   else if (!screen.isOrvine) MeshUtil.lightnessRangeGet(btAddr, unit);
 }
 
-function hearRange(screen: DeviceSetting, range: { min: number; max: number }) {
+function hearRange(screen: LampScreen, range: { min: number; max: number }) {
   const { state, values, product } = screen;
   if (state.subject === unknownSubject || lacksCurrent(screen) || !screen.range.hear(range)) return;
   values.read({
@@ -92,7 +81,7 @@ function hearRange(screen: DeviceSetting, range: { min: number; max: number }) {
   });
 }
 
-function hearUnit(screen: DeviceSetting) {
+function hearUnit(screen: LampScreen) {
   const { values, btAddr, unit } = screen;
   hearDevice(screen, btAddr, meshEvents, {
     onLightnessRangeChanged: range => hearRange(screen, range),
@@ -119,14 +108,14 @@ function hearUnit(screen: DeviceSetting) {
   });
 }
 
-function askUnit({ btAddr, unit }: DeviceSetting) {
+function askUnit({ btAddr, unit }: LampScreen) {
   MeshUtil.lightnessTimeGet(btAddr, unit);
   PowerActionUtil.getPowerSetting(btAddr, unit);
   PinUtil.getPin(btAddr);
   LightUtil.getLightPower(btAddr);
 }
 
-function readTimerMode(screen: DeviceSetting) {
+function readTimerMode(screen: LampScreen) {
   const { updateControlId, isUpdateGroup } = screen.params;
   hearDevice(screen, screen.row, appEvents, {
     get_orvine_timer_mode({ data }) {
@@ -139,7 +128,7 @@ function readTimerMode(screen: DeviceSetting) {
 }
 
 /** What to ask next depends on the product, which only the list tells. */
-function followList(screen: DeviceSetting, isLampUnit: boolean) {
+function followList(screen: LampScreen, isLampUnit: boolean) {
   let hasAskedModel = false;
   let pinged: string | undefined;
   screen.listen(meshEvents, 'onPingStatusVendorHandler', ({ btAddrStr, data }) => {
@@ -164,7 +153,7 @@ function followList(screen: DeviceSetting, isLampUnit: boolean) {
 }
 
 /** Fills the screen from the home, the list of devices and the device's own answers. Nothing is written. */
-export function readOut(screen: DeviceSetting) {
+export function readOut(screen: LampScreen) {
   const { isUpdateGroup, updateApperanceType } = screen.params;
   const isLamp = updateApperanceType === constant.LIGHT_TYPE;
   if (!isUpdateGroup) hearUnit(screen);

@@ -7,10 +7,10 @@ import type { DeviceSetting } from './DeviceSetting';
 
 /** Each maker of lamps with a sensor has a screen of its own; other themes have none. */
 function sensorOpener(screen: DeviceSetting, target: Target) {
-  const { navigation, state, values } = screen;
+  const { navigation, values } = screen;
   if (constant.THEME_UID === constant.ZELTO_THEME_UID) return () => navigation.navigate('EditZeltoSensor', target);
   if (constant.QX_THEME_UID.includes(constant.THEME_UID)) {
-    return () => navigation.navigate('EditW7Sensor', { ...target, name: state.updateName });
+    return () => navigation.navigate('EditW7Sensor', { ...target, name: values.now.name ?? '' });
   }
   if (!screen.isOrvine) return undefined;
   return () =>
@@ -42,7 +42,7 @@ export function sensorCard(screen: DeviceSetting) {
     linkRow('energy_consumption_statistics', () =>
       navigation.navigate('EnergyStatistics', {
         ...target,
-        name: state.updateName,
+        name: values.now.name ?? '',
         callback: info => screen.setState({ orvineEnergyInfo: info }),
       }),
     ),

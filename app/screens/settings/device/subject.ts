@@ -2,6 +2,7 @@ import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
+import type { PowerOn } from '../../../core/screen/routeTypes';
 
 /** The unit or group that is edited, as the list of devices tells of it. */
 export type Subject = {
@@ -17,6 +18,34 @@ export type Subject = {
   isLevel: boolean;
   /** Of every unit of the device, in percent. */
   levels: readonly number[];
+};
+
+/** Charge in percent, energy in kWh. */
+export type BatteryReport = { soc: number; energy: number; isOn: boolean };
+
+/** What a lamp, or for some of it a group, is set to. */
+export type LampValues = {
+  name: string;
+  /** The id of its room for this kind of device. */
+  roomId: number;
+  /** Percent. */
+  minBrightness: number;
+  maxBrightness: number;
+  /** In ms. */
+  transitionTime: number;
+  /** The id of the product that the device is, or is to become. */
+  model: number;
+  /** In mA. */
+  current: number;
+  footPositionData: number[];
+  powerOn: PowerOn;
+  /** In watts. */
+  power: number;
+  battery: BatteryReport;
+  /** The periods of the day follow the clock. */
+  isTimerOn: boolean;
+  /** How often the sensor has seen motion. */
+  sensorNum: number;
 };
 
 export const unknownSubject: Subject = { units: [], pid: 0, cid: 0, isCtl: false, isLevel: false, levels: [] };

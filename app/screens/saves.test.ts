@@ -1,9 +1,12 @@
 import { constant } from '../core/constant';
+import { appEvents } from '../core/events';
 import type { Screen } from '../core/screen/Screen';
 import { OrvineLight } from '../editions/orvine/batch/OrvineLight';
 import { MeshUtil } from '../mesh/MeshUtil';
+import * as location from '../platform/location';
 import { defaultPoints } from '../platform/mesh/simulated/acting/rhythm';
 import { simulation } from '../platform/mesh/simulated/simulation';
+import { GROUPS } from '../platform/mesh/simulated/starting/home';
 import { NETWORKS } from '../platform/mesh/simulated/startingWorld';
 import { mesh } from '../platform/mesh/simulated/testing';
 import { FINAL } from './colour/lamp';
@@ -17,6 +20,12 @@ import { GateWayServerSetting } from './gateways/GateWayServerSetting';
 import { VovirodSensor } from './lamps/desk/VovirodSensor';
 import { RhythmNew } from './rhythm/RhythmNew';
 import { samples } from './samples';
+import { SensorValue } from './sensors/choosing/sensorValues';
+import { EditSensor } from './sensors/motion/EditSensor';
+import { sensorRows } from './sensors/motion/sensorRows';
+import { EditSensorExist } from './sensors/presence/modes/ModeScreen';
+import { modeRows } from './sensors/presence/modes/modeRows';
+import { lit } from './sensors/presence/testing';
 import { DeviceSetting } from './settings/device/DeviceSetting';
 import { deviceRows } from './settings/device/deviceRows';
 import { SwitchButtonSetting } from './switches/keys/SwitchButtonSetting';
@@ -114,9 +123,87 @@ const screens = {
     edit: screen => choosing(screen.chooser).press('Aisle 2'),
     save: screen => screen.confirm(),
   }),
+  'the light of a lamp': row({
+    Class: DeviceSetting,
+    params: addressOf => ({
+      ...samples.DeviceSetting,
+      ...{ updateControlId: addressOf('Bedroom lamp'), updateName: 'Bedroom lamp', roomId: 2 },
+    }),
+    prepare() {
+      simulation.device('Bedroom lamp').units[0].settings.levelRange = { min: 655, max: 45850 };
+    },
+    edit(screen) {
+      const rows = rowsOf(() => deviceRows(screen));
+      rows.slide('max_brightness', 60);
+      rows.press('switch_light_time').callback(800);
+    },
+    save: screen => screen.save(),
+  }),
+  'the model of a driver': row({
+    Class: DeviceSetting,
+    params: addressOf => ({
+      ...samples.DeviceSetting,
+      ...{ updateControlId: addressOf('Spotlights'), updateName: 'Spotlights', roomId: 4 },
+    }),
+    edit: screen =>
+      rowsOf(() => deviceRows(screen))
+        .press('model_select')
+        .callback(81),
+    save: screen => screen.save(),
+    // The home names the new product's units when it meets them. By then the screen has closed.
+    unanswered: ['storeUnitName'],
+  }),
+  'the name and room of a group': row({
+    Class: DeviceSetting,
+    params: () => ({
+      ...samples.DeviceSetting,
+      ...{ updateControlId: GROUPS.sofaLights, updateName: 'Sofa lights', isUpdateGroup: true, roomId: 1 },
+    }),
+    edit(screen) {
+      const rows = rowsOf(() => deviceRows(screen));
+      rows.type('name', 'Couch');
+      rows.press('room').callback(2);
+    },
+    save: screen => screen.save(),
+  }),
+  'a motion sensor and its lamp': row({
+    Class: EditSensor,
+    params: addressOf => ({ btAddr: addressOf('Wardrobe sensor'), name: 'Wardrobe sensor', isLine: 1, callback() {} }),
+    edit(screen) {
+      const rows = rowsOf(() => sensorRows(screen).below);
+      rows.setPeriod('effective_period', { ...allDay, kind: PeriodKind.NIGHT });
+      screen.values.choose({ offTime: 90, sensitivity: 2 });
+    },
+    save: screen => screen.save(),
+  }),
+  'a motion sensor with a new lamp': row({
+    Class: EditSensor,
+    params: addressOf => ({ btAddr: addressOf('Wardrobe sensor'), name: 'Wardrobe sensor', isLine: 1, callback() {} }),
+    edit(screen) {
+      screen.chooseTargets();
+      if (screen.targets.now) appEvents.emit('change_sensor_devices', [lit('Bedroom lamp')]);
+    },
+    save: screen => screen.save(),
+    unanswered: ['vendorSend ["Wardrobe sensor",0,5,[16,'],
+  }),
+  'a presence sensor': row({
+    Class: EditSensorExist,
+    params: addressOf => ({ btAddr: addressOf('Presence sensor'), unitIndex: 0, pid: 164, cid: 32771 }),
+    edit(screen) {
+      const rows = rowsOf(() => modeRows(screen));
+      rows.setPeriod('effective_period', { ...allDay, kind: PeriodKind.NIGHT });
+      appEvents.emit('change_sensor_devices', [lit('Bedroom lamp')]);
+      appEvents.emit('change_sensor_time', { router: SensorValue.OFF_TIME, time: 90 });
+    },
+    save: screen => screen.finish(),
+    unanswered: ['vendorSend ["Presence sensor",0,5,[16,', 'dynamicDayNightSetGroup'],
+  }),
 };
 
 jest.useFakeTimers();
+beforeEach(() => {
+  jest.spyOn(location, 'currentPosition').mockResolvedValue({ longitude: 0.1, latitude: 48 });
+});
 
 test.each(Object.entries(screens))(
   '%s: what Save and Back tell is true',

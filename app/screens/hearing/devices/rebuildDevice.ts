@@ -5,9 +5,10 @@ import { editNet } from '../../../core/home/homes';
 import type { DeviceEntry } from '../../../core/home/homeTypes';
 import { groupsIn, roomIds } from '../../../core/home/rooms';
 import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
-import { StorageUtil } from '../../../devices/sync/StorageUtil';
-import { MeshUtil } from '../../../mesh/MeshUtil';
+import { confirmAll } from '../../../devices/confirmed';
 import { hasStoredGroups } from '../../../mesh/units/unitRecords';
+import { groupsWrite } from '../../common/writes/membership';
+import { unitNameWrite } from '../../common/writes/names';
 import { roomAmong } from '../../common/writes/storedUnit';
 import { newEntry } from './mergeUnits';
 
@@ -58,10 +59,13 @@ export function rebuildDevice(units: readonly DeviceUnit[], added: readonly Devi
     net.devices = [...others, ...renewed];
     return renewed;
   });
-  for (const entry of entries ?? []) {
-    if (isPanel && (!isNew(entry) || hasStoredGroups(entry))) continue;
-    MeshUtil.addDeviceGroups(btAddr, entry.index, entry.group);
-    StorageUtil.updateDeviceUnitName(btAddr, entry.index, entry.name);
-  }
+  const isToldTo = (entry: DeviceEntry) => !isPanel || (isNew(entry) && !hasStoredGroups(entry));
+  const writes = (entries ?? [])
+    .filter(isToldTo)
+    .flatMap(({ index, group, name }) => [
+      groupsWrite(btAddr, index, { set: group }),
+      unitNameWrite(btAddr, index, name),
+    ]);
+  confirmAll(writes, write => write, { together: true });
   constant.CHANGE_PID_MAC = '';
 }

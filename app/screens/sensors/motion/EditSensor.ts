@@ -7,7 +7,8 @@ import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
-import { toastLong } from '../../../core/screen/ToastUtil';
+import { toastLong, toastShort } from '../../../core/screen/ToastUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isReachable } from '../../common/guards';
 import { followHomePosition } from '../../common/homePosition';
 import { DeviceValues } from '../../common/reading/DeviceValues';
@@ -32,6 +33,10 @@ const TIME_FIELDS: Record<number, keyof SensorValues> = {
   [SensorValue.OFF_TIME]: 'offTime',
   [SensorValue.LUX_LIMIT]: 'luxLimit',
 };
+
+/** What a new target is given, whoever had it before. */
+const TARGET_LABELS = { offTime: 'auto_off', interval: 'trigger_interval', period: 'effective_period' } as const;
+const LUX_LABEL = { luxLimit: 'illumination' } as const;
 
 /** The settings of a sensor that leaves it to its lamps what to do at motion. `sensorRows` says which of them show. */
 export class EditSensor extends Screen<Routes['EditSensor'], State> {
@@ -80,12 +85,16 @@ export class EditSensor extends Screen<Routes['EditSensor'], State> {
       if (isReachable(this)) edit(...args);
     };
 
-  chooseTargets = this.editing(() =>
-    this.navigation.navigate('SensorChangeDevice', {
-      roomId: this.params.roomId,
-      chooseData: this.targets.now?.map(({ row }) => row),
-    }),
-  );
+  /** Not before the present ones are known: the choice would drop them unseen. */
+  chooseTargets = this.editing(() => {
+    const { now } = this.targets;
+    if (now) {
+      const chooseData = now.map(({ row }) => row);
+      return this.navigation.navigate('SensorChangeDevice', { roomId: this.params.roomId, chooseData });
+    }
+    MeshUtil.getSensorSetting(this.sensor.btAddr, this.sensor.unitIndex);
+    toastShort(I18n.t('sensor_unanswered'));
+  });
 
   chooseLight(target: SensorTarget) {
     if (isDemo()) return;
@@ -114,6 +123,12 @@ export class EditSensor extends Screen<Routes['EditSensor'], State> {
   private async setUp({ lamps, sensor: writes, unknown }: SensorSave) {
     if (!isReachable(this)) return false;
     if (isLacking(this.values, { distance: 'detection_distance', delay: 'departure_delay' })) return false;
+    const { targets } = this;
+    const hasLuxLimit = is.isZeltoSensor(...this.product);
+    if (isLacking(this.values, hasLuxLimit ? { ...TARGET_LABELS, ...LUX_LABEL } : TARGET_LABELS, targets.hasNew)) {
+      targets.ask();
+      return false;
+    }
     // A sensor that sleeps would miss them.
     if (writes.length > 0 && !this.waking.needsAwake()) return false;
     const { silent } = await setUpSensor(this, lamps, { name: this.params.name, writes });

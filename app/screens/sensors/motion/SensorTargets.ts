@@ -66,12 +66,23 @@ export class SensorTargets {
 
   read(targets: readonly TargetRef[]) {
     this.asRead = rowsOf(targets).map(row => this.targetOf(row));
-    if (this.asRead.length === 0) this.beginBlank();
-    for (const { row } of this.asRead) {
+    // What is saved for new targets has to be shown.
+    if (this.asRead.length === 0) this.owner.values.read({ ...BLANK, ...this.owner.values.asRead });
+    this.ask();
+    this.owner.redraw();
+  }
+
+  /** Asks the targets that the sensor has told for what they keep. */
+  ask() {
+    for (const { row } of this.asRead ?? []) {
       this.askRules(row);
       unitOrGroup(row).askSteps();
     }
-    this.owner.redraw();
+  }
+
+  /** Some that the user has chosen weren't driven before. */
+  get hasNew() {
+    return !!this.asChosen?.some(target => !this.asRead?.includes(target));
   }
 
   /** The demo home has only its copy. */
@@ -85,7 +96,6 @@ export class SensorTargets {
 
   choose(rows: readonly ControlRow[]) {
     this.asChosen = rows.map(row => this.targetOf(row));
-    this.beginBlank();
     // A lamp that the sensor drove once may still have a rule for it.
     for (const { row, held } of this.asChosen) {
       if (!held.period) this.askRules(row);
@@ -110,12 +120,6 @@ export class SensorTargets {
   shown(target: SensorTarget): ControlRow {
     const light = this.lightOf(target);
     return light ? withValues(target.row, { ...lightOfStep(light), onOff: true }) : target.row;
-  }
-
-  /** What is saved for new targets has to be shown; an answer may still replace it. */
-  private beginBlank() {
-    const { values } = this.owner;
-    values.read({ ...BLANK, ...values.asRead });
   }
 
   private targetOf(row: ControlRow) {

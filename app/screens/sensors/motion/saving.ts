@@ -63,7 +63,7 @@ function planFor({ values, targets }: MotionSensor, target: SensorTarget, stored
   const copy = stored && storedSetting(stored);
   // A new target is only switched on, until it is given a light.
   const before: Partial<TargetSetting> = isNew
-    ? { ...BLANK, ...asRead, light: stepLightOf({ level: row.level }) }
+    ? { luxLimit: 0, ...asRead, light: stepLightOf({ level: row.level }) }
     : { ...asRead, ...copy, ...held };
   const { offTime, interval, period, luxLimit } = { ...before, ...asChosen };
   const light = chosenLight ?? before.light;
@@ -110,14 +110,14 @@ function lampWrites({ sensor }: MotionSensor, plans: readonly Plan[]): DeviceWri
   return [...groups, ...writesByDevice(lamps, writesOf)];
 }
 
-/** Nothing depends on the lamps that the sensor drives no more: one without power doesn't hold up the rest. */
+/** For the lamps that the sensor drives no more. One that is known to be offline doesn't hold up the rest. */
 function leavingWrites({ sensor, targets }: MotionSensor): DeviceWrites[] {
   const rows = (list: readonly SensorTarget[] = []) => list.map(({ row }) => row);
   const kept = new Set(lampsOf(rows(targets.now)).map(targetKey));
   const leaving = lampsOf(rows(targets.asRead)).filter(
     lamp => findUnit(lamp.controlId, lamp.index) && !kept.has(targetKey(lamp)),
   );
-  return writesByDevice(leaving, lamp => [ruleWrite(lamp, sensor)]).map(({ writes }) => ({ writes }));
+  return writesByDevice(leaving, lamp => [ruleWrite(lamp, sensor)]);
 }
 
 function sensitivityWrites({ sensor, values }: MotionSensor) {

@@ -136,6 +136,7 @@ test('a lamp gets a new name and a room that is typed', async () => {
   const page = await open('Bedroom lamp', { roomId: 2 });
   page.type('name', 'Top lamp');
   page.type('new_room', 'Attic?');
+  said();
   await page.save();
   const refused = [page.screen.state.roomFault, said(), nodeOf('Bedroom lamp').units[0].groups];
   expect(refused).toEqual(['Cannot contain special characters', undefined, [0, 2]]);

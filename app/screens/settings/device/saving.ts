@@ -10,7 +10,7 @@ import { toastShort } from '../../../core/screen/ToastUtil';
 import { confirm, deviceWrite, replyWrite, type Write } from '../../../devices/confirmed';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { VALUE } from '../../../mesh/vendor/replyStatus';
+import { DONE, VALUE } from '../../../mesh/vendor/replyStatus';
 import type { DeviceValues } from '../../common/reading/DeviceValues';
 import { NO_ROOM, WHOLE_HOME } from '../../common/rooms/roomList';
 import type { Driven } from '../../common/sensing/sensorCodec';
@@ -38,6 +38,9 @@ export type Edited = {
 /** One thing that Save writes. Only once it was taken do its values count as those that the device has. */
 export type Step = { values: Partial<LampValues>; write(): Promise<boolean> };
 
+/** What the answer to a new product id begins with. */
+const MODEL_ANSWER = 31;
+
 async function orTell(work: Promise<boolean>) {
   const isTaken = await work;
   if (!isTaken) toastShort(I18n.t('toast29'));
@@ -59,15 +62,13 @@ const fadeWrite = ({ controlId, index }: Subject['units'][0], time: number) =>
     told => (told.status & 0xff) === VALUE && told.time === time,
   );
 
+/** From this answer on the home expects the units of the new product. */
 const modelWrite = (btAddr: string, model: number) =>
-  replyWrite(
+  deviceWrite(
     btAddr,
-    () => {
-      MeshUtil.setPwm5Pid(btAddr, model);
-      MeshUtil.getPwm5Pid(btAddr);
-    },
-    'get_pwm_pid',
-    ({ pid }) => pid === model,
+    () => MeshUtil.setPwm5Pid(btAddr, model),
+    'onVendorDataReceived',
+    ({ data: [topic, status] }) => topic === MODEL_ANSWER && status === DONE,
   );
 
 function timerWrite({ controlId, isGroup }: Driven, mode: number): Write {

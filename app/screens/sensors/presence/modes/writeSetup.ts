@@ -56,7 +56,7 @@ function sceneRule(sensor: PresenceSensor, rule: Rule, isKept: boolean): DeviceW
   return when(isNeeded, { writes: [{ send }] });
 }
 
-/** Nothing depends on the lamps that the sensor drives no more: one without power doesn't hold up the rest. */
+/** For the lamps that the sensor drives no more. One that is known to be offline doesn't hold up the rest. */
 function leavingWrites(sensor: PresenceSensor, held: Held, setup: Setup): DeviceWrites[] {
   const kept = new Set(lampsOf(setup.targets).map(targetKey));
   const leaving = lampsOf(held.targets).filter(
@@ -67,7 +67,7 @@ function leavingWrites(sensor: PresenceSensor, held: Held, setup: Setup): Device
   return writesByDevice(leaving, lamp => [
     ...when(isFreed, timesWrite(lamp, PRESENCE, 0, 0)),
     ...lampRule(sensor, lamp),
-  ]).map(({ writes }) => ({ writes }));
+  ]);
 }
 
 /** The link comes last: its answer tells the user that all is done. */

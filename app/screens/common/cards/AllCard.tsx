@@ -17,15 +17,22 @@ export type AllActions = Pick<RowActions, 'moveCurtain' | 'drawCurtain' | 'stopC
   openAllColours: (isHsl: boolean) => void;
 };
 
-type Props = { kind: 'light' | 'curtain'; state: RoomState; actions: AllActions };
+type Props = {
+  kind: 'light' | 'curtain';
+  state: RoomState;
+  /** None of the room's devices is within reach. */
+  isOffline?: boolean;
+  actions: AllActions;
+};
 
 export const allHeight = (kind: Props['kind'], { isLevel, isHsl, isCtl }: RoomState) =>
   cardHeight(kind === 'curtain' || isLevel || isHsl || isCtl) + space.s;
 
 /** Controls all lights or curtains of a room together. */
-export function AllCard({ kind, state, actions }: Props) {
+export function AllCard({ kind, state, isOffline, actions }: Props) {
   const name = I18n.t('page2_txt1');
-  const { onOff, level, isLevel, isHsl, isCtl } = state;
+  const { onOff, isLevel, isHsl, isCtl } = state;
+  const level = isOffline ? undefined : state.level;
   if (kind === 'curtain') {
     const { wholeRoom } = actions;
     return (

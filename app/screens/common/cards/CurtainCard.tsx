@@ -30,6 +30,7 @@ type Props = HeadProps & {
 export function CurtainCard(props: Props) {
   const { pictures, position, onMove, onDraw, onStop, onPress, onHold, onBlades, foot, ...head } = props;
   const { name, isOffline } = head;
+  const headStyle = [cardStyles.head, styles.head, !isOffline && styles.besideButtons];
   const button = (label: TextKey, picture: PictureName, press: () => void) => (
     <PictureButton label={`${name}, ${I18n.t(label)}`} picture={picture} onPress={press} pulses />
   );
@@ -37,11 +38,11 @@ export function CurtainCard(props: Props) {
     <View style={[cardStyles.card, cardGround(head)]}>
       <View style={styles.top}>
         {onPress || onHold ? (
-          <Touch label={cardName(head)} onPress={onPress} onLongPress={onHold} style={[cardStyles.head, styles.head]}>
+          <Touch label={cardName(head)} onPress={onPress} onLongPress={onHold} style={headStyle}>
             <CardHead {...head} />
           </Touch>
         ) : (
-          <View style={[cardStyles.head, styles.head]}>
+          <View style={headStyle}>
             <CardHead {...head} />
           </View>
         )}
@@ -68,8 +69,9 @@ export function CurtainCard(props: Props) {
 
 const styles = StyleSheet.create({
   top: { flexDirection: 'row', alignItems: 'center' },
+  head: { flex: 1 },
   // The buttons are wider than their pictures: on a narrow phone the name needs that room.
-  head: { flex: 1, paddingRight: 0, marginRight: -space.s },
+  besideButtons: { paddingRight: 0, marginRight: -space.s },
   buttons: { flexDirection: 'row', paddingRight: space.xs },
   position: { flexDirection: 'row', marginTop: -space.s, paddingLeft: space.l, paddingRight: space.m },
   slider: { flex: 1 },

@@ -31,6 +31,8 @@ export type RowActions = {
 const isPanel = ({ apperanceType }: ControlRow) => apperanceType === constant.SWITCH_TYPE;
 const isSensor = ({ apperanceType }: ControlRow) => apperanceType === constant.SENSOR_TYPE;
 export const isCurtain = ({ apperanceType }: ControlRow) => apperanceType === constant.CURTAIN_TYPE;
+/** What is out of reach has no level to tell, unless a screen knows which one it is to have. */
+const levelOf = ({ isLine, level }: ControlRow) => (isLine === 0 && level === 0 ? undefined : level);
 const canDim = ({ isHsl, isCtl, isLevel }: ControlRow) => isHsl || isCtl || isLevel;
 
 export const rowHeight = (row: ControlRow) =>
@@ -57,7 +59,7 @@ export const DeviceRow = memo(({ row, actions, foot }: Props) => {
       foot={foot}
       {...head}
       isOn={row.onOff}
-      level={row.level}
+      level={levelOf(row)}
       onSwitch={() => actions.switchLight(row)}
       onHold={actions.openMenu && (() => actions.openMenu?.(row))}
       onDim={canDim(row) ? (percent, isFinal) => actions.dimLight(row, percent, isFinal) : undefined}
@@ -68,7 +70,7 @@ export const DeviceRow = memo(({ row, actions, foot }: Props) => {
 DeviceRow.displayName = 'DeviceRow';
 
 function CurtainRow({ row, actions, foot }: Pick<Props, 'row' | 'actions' | 'foot'>) {
-  const { isGroup, pid, cid, level, isLine } = row;
+  const { isGroup, pid, cid, isLine } = row;
   const hasBlades = !isGroup && DeviceFunctionByPidCidUtil.isSulmaCurtain(pid, cid);
   const isOffline = isLine === 0;
   const openBlades = actions.openBlades && (() => actions.openBlades?.(row));
@@ -79,7 +81,7 @@ function CurtainRow({ row, actions, foot }: Pick<Props, 'row' | 'actions' | 'foo
       isOffline={isOffline}
       picture={curtainPicture(row)}
       pictures={[CurtainIconUtil.initOnImg(pid, cid), CurtainIconUtil.initOffImg(pid, cid)]}
-      position={level}
+      position={levelOf(row)}
       onMove={percent => actions.moveCurtain(row, percent)}
       onDraw={isOpen => actions.drawCurtain(row, isOpen)}
       onStop={() => actions.stopCurtain(row)}

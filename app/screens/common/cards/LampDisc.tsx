@@ -27,7 +27,9 @@ export const glowOf = ({ light, level, isOffline }: DiscProps): Glow | undefined
 export function LampDisc(props: DiscProps) {
   const { picture, isOffline, size = 40 } = props;
   const glow = glowOf(props);
-  const ground = glow ? glowColour(glow) : palette().field;
+  const { field, muted } = palette();
+  const ground = glow ? glowColour(glow) : field;
+  const colour = glow ? onLight(ground) : isOffline ? muted : undefined;
   return (
     <View
       style={[
@@ -37,7 +39,7 @@ export function LampDisc(props: DiscProps) {
         isOffline && styles.pale,
       ]}
     >
-      {picture && <Picture name={picture} size={0.6 * size} colour={glow && onLight(ground)} />}
+      {picture && <Picture name={picture} size={0.6 * size} colour={colour} />}
     </View>
   );
 }

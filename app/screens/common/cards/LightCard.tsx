@@ -14,8 +14,8 @@ import { glowOf } from './LampDisc';
 
 type Props = HeadProps & {
   isOn: boolean;
-  /** Percent. */
-  level: number;
+  /** Percent; missing while nobody knows it. */
+  level?: number;
   onSwitch: () => void;
   onHold?: () => void;
   /** Without it the light can't be dimmed. */
@@ -49,6 +49,7 @@ export function LightCard({ isOn, level, onSwitch, onHold, onDim, onColours, foo
               <ValueSlider
                 label={`${name}, ${I18n.t('brightness')}`}
                 value={level}
+                disabled={isOffline}
                 format={percentText}
                 fill={glow ? glowLine(glow) : palette().track}
                 onMove={percent => onDim(percent, false)}

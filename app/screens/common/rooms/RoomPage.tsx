@@ -74,7 +74,8 @@ export const RoomPage = memo(({ list, kind = 'light', hasAll = true, actions, co
       />
     );
   }
-  const all = allKind ? <AllCard kind={allKind} state={state} actions={actions} /> : null;
+  const isOffline = rows.length > 0 && rows.every(({ isLine }) => isLine === 0);
+  const all = allKind ? <AllCard kind={allKind} state={state} isOffline={isOffline} actions={actions} /> : null;
   if (rooms.length > 0) {
     return (
       <HoldPage value={setHeld}>

@@ -4,6 +4,7 @@ import { constant } from '../../../core/constant';
 import type { Navigation } from '../../../core/screen/Screen';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { enterHome } from '../../../mesh/testing';
+import { ZiRuzUdi } from '../../../platform/mesh';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { Page1 } from './Page1';
 import { Page1View } from './Page1View';
@@ -34,5 +35,12 @@ test('from joining to a lamp that shines: scenes and quick controls appear and d
   fireEvent.press(view.getByRole('button', { name: 'ALL OFF' }));
   await settle();
   expect(view.getByRole('switch', { name: 'Spotlights', checked: false })).toBeOnTheScreen();
+
+  fireEvent.press(view.getByRole('switch', { name: 'Spotlights' }));
+  await settle();
+  ZiRuzUdi.exitNet();
+  await settle();
+  // Nobody knows whether it still shines.
+  expect(view.getByRole('switch', { name: 'Spotlights, Offline', checked: false })).toHaveTextContent('Spotlights–');
   act(() => page.end());
 });

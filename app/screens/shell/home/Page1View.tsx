@@ -63,6 +63,7 @@ export function Page1View({ screen, state }: ViewOf<Page1>) {
               <Quick
                 key={unitKey(quick)}
                 quick={quick}
+                isOffline={!isJoined}
                 onPress={screen.switchQuick}
                 onLongPress={screen.holdQuick}
                 colours={palette()}

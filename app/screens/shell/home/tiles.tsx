@@ -6,15 +6,17 @@ import { Picture } from '../../../components/look/Picture';
 import { type Palette, palette } from '../../../components/look/palette';
 import { radius, space } from '../../../components/look/style';
 import { I18n } from '../../../core/I18n';
-import { percentText } from '../../../core/numberTexts';
+import { percentText, UNKNOWN } from '../../../core/numberTexts';
 import type { PictureName } from '../../../core/theme/pictures';
-import { cardGround } from '../../common/cards/CardHead';
+import { cardGround, cardName } from '../../common/cards/CardHead';
 import { LampDisc } from '../../common/cards/LampDisc';
 import { TILE_HEIGHT } from '../../common/scenes/SceneTile';
 import type { QuickTile } from './quickTiles';
 
 type QuickProps = {
   quick: QuickTile;
+  /** The home is out of reach: nobody knows what is on. */
+  isOffline: boolean;
   onPress: (quick: QuickTile) => void;
   onLongPress: (quick: QuickTile) => void;
   /** These two have the tile drawn again when the theme or the language changes. */
@@ -23,12 +25,14 @@ type QuickProps = {
 };
 
 /** What is on stands out on every palette; a lamp then shines in its own colour, as in the lists. */
-export const Quick = memo(({ quick, onPress, onLongPress, colours }: QuickProps) => {
-  const { name, onOff, level, picture } = quick;
-  const disc = { name, picture, level, light: onOff ? (quick.light ?? colours.accent) : undefined };
+export const Quick = memo(({ quick, isOffline, onPress, onLongPress, colours }: QuickProps) => {
+  const { name, level, picture } = quick;
+  const onOff = quick.onOff && !isOffline;
+  const disc = { name, picture, level, isOffline, light: onOff ? (quick.light ?? colours.accent) : undefined };
+  const state = level === undefined ? I18n.t(onOff ? 'on' : 'off') : percentText(level);
   return (
     <Touch
-      label={name}
+      label={cardName(disc)}
       role="switch"
       checked={onOff}
       onPress={() => onPress(quick)}
@@ -41,7 +45,7 @@ export const Quick = memo(({ quick, onPress, onLongPress, colours }: QuickProps)
           {name}
         </Label>
         <Label kind="note" colour={onOff ? 'text' : 'muted'}>
-          {level === undefined ? I18n.t(onOff ? 'on' : 'off') : percentText(level)}
+          {isOffline ? UNKNOWN : state}
         </Label>
       </View>
     </Touch>

@@ -7,7 +7,7 @@ import * as location from '../platform/location';
 import { defaultPoints } from '../platform/mesh/simulated/acting/rhythm';
 import { simulation } from '../platform/mesh/simulated/simulation';
 import { GROUPS } from '../platform/mesh/simulated/starting/home';
-import { NETWORKS } from '../platform/mesh/simulated/startingWorld';
+import { NETWORKS, SCENES } from '../platform/mesh/simulated/startingWorld';
 import { mesh } from '../platform/mesh/simulated/testing';
 import { FINAL } from './colour/lamp';
 import { allDay, PeriodKind } from './common/period/period';
@@ -20,6 +20,7 @@ import { GateWayServerSetting } from './gateways/GateWayServerSetting';
 import { VovirodSensor } from './lamps/desk/VovirodSensor';
 import { RhythmNew } from './rhythm/RhythmNew';
 import { samples } from './samples';
+import { SceneDetails } from './scenes/SceneDetails';
 import { SensorValue } from './sensors/choosing/sensorValues';
 import { EditSensor } from './sensors/motion/EditSensor';
 import { sensorRows } from './sensors/motion/sensorRows';
@@ -197,6 +198,16 @@ const screens = {
     },
     save: screen => screen.finish(),
     unanswered: ['vendorSend ["Presence sensor",0,5,[16,', 'dynamicDayNightSetGroup'],
+  }),
+  'the light of a scene': row({
+    Class: SceneDetails,
+    prepare: () => MeshUtil.scene(SCENES.movieNight),
+    params: () => ({ sceneId: SCENES.movieNight, name: 'Movie night', icon: 0 }),
+    edit({ list }) {
+      const strip = list.rows.value.find(({ name }) => name === 'Colour strip');
+      if (strip) list.dimLight(strip, 70, true);
+    },
+    save: screen => screen.save(),
   }),
 };
 

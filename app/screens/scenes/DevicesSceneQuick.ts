@@ -89,11 +89,13 @@ export class DevicesSceneQuick extends Screen<Params, State> {
     const net = currentNet();
     const { chosen, removed } = this.chooser;
     const leavers = net && leaversOf(net, sceneId, removed, chosen);
-    let failed: ControlRow[] = [];
+    let failed: readonly ControlRow[] = [];
     if (leavers?.units.length) {
       if (!isInMesh()) return;
       const wait = { tip: 'loading_tip2', count: leavers.units.flatMap(withBlades).length } as const;
-      failed = await waitFor(this, watched => dropMembers(sceneId, leavers, watched), wait);
+      const outcome = await waitFor(this, watched => dropMembers(sceneId, leavers, watched), wait);
+      if (!outcome.isKnown) return;
+      failed = outcome.failed;
     }
     this.members = changed(members, [removed, [...chosen, ...failed]], refOf);
     if (failed.length === 0) return this.finish();

@@ -2,7 +2,8 @@ import { HttpUtils } from '../../cloud/HttpUtils';
 import { createSharedScene, saveSharedScene } from '../../cloud/sharedScenes';
 import { nameFault } from '../../core/ble/names';
 import { isSharedHome } from '../../core/cloudUse';
-import { currentNet, editNet } from '../../core/home/homes';
+import { currentNet } from '../../core/home/homes';
+import type { NetEntry } from '../../core/home/homeTypes';
 import { newSceneId } from '../../core/home/ids';
 import { I18n } from '../../core/I18n';
 import type { Routes } from '../../core/screen/routes';
@@ -49,9 +50,9 @@ export class EditScene extends Screen<Routes['EditScene'], State> {
 
   private async rename(sceneId: number) {
     const { name, icon } = this.state;
-    editNet(net => void Object.assign(sceneIn(net, sceneId) ?? {}, { name, icon }));
+    const change = (net: NetEntry) => void Object.assign(sceneIn(net, sceneId) ?? {}, { name, icon });
     const tellAll = async () =>
-      (await changeScenes(saveSharedScene({ sceneId, name, icon }))) &&
+      (await changeScenes(saveSharedScene({ sceneId, name, icon }), change)) &&
       writeNetworkName(() => StorageUtil.updateSceneName(sceneId, name));
     if (await waitFor(this, tellAll)) this.navigation.goBack();
   }

@@ -83,6 +83,18 @@ describe('the grid', () => {
     expect([said(), namesOf(tiles(screen))]).toEqual(['homeScene locked', ['One']]);
   });
 
+  test('a scene that the cloud doesn’t delete stays in the lamps too', async () => {
+    const { sceneId, name } = dinner();
+    share(cloud, [{ sceneId, name, icon: 0, sort: 0 }]);
+    await loadSharedScenes();
+    const screen = open(Scene, undefined);
+    cloud.faults = { 'DELETE /v4/homeScene/sceneId': { error: 'homeScene locked' } };
+    screen.grid.delete(dinner());
+    await settle();
+    expect([said(), ids(screen)]).toEqual(['homeScene locked', [sceneId]]);
+    expect(Object.keys(unitCalled('Dining lamp').scenes)).toEqual([String(sceneId)]);
+  });
+
   test.each([
     [false, 'Successful operation', [{ name: 'Old lantern', level: 30 }]],
     [true, 'Sync failed', undefined],

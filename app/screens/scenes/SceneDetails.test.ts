@@ -103,6 +103,14 @@ describe('storing', () => {
     expect([itemOf('Ceiling lamp')?.level, navigation.goBack.mock.calls]).toEqual([80, []]);
   });
 
+  test('the home knows the members that have confirmed while a silent one is still asked', async () => {
+    const screen = open(SceneDetails, { ...EVENING, devices: [lamp('Floor lamp'), lamp('Shelf lamp')] });
+    simulation.silence('Shelf lamp');
+    screen.save();
+    await jest.advanceTimersByTimeAsync(4000);
+    expect([membersOf('Evening'), screen.state.failed]).toEqual([['Floor lamp'], []]);
+  });
+
   test('a member that is offline stays', async () => {
     const [entry] = currentNet()?.devices ?? [];
     const away = { controlId: 'AA:00:00:00:00:01', index: 0, name: 'Away', isGroup: false, level: 12 };
@@ -217,10 +225,32 @@ describe('in a shared home', () => {
     expect([inCloud(), membersOf('Evening')]).toEqual(Array(2).fill(['Floor lamp', 'Sofa left']));
   });
 
-  test('a list that could not be read is not written', async () => {
+  test('a list that could not be read is not written, and a second Confirm takes the lamp out', async () => {
     const { screen, inCloud } = await stored();
     cloud.faults = { 'GET /v4/homeScene/sceneId': { error: 'homeScene busy' } };
-    await choose(screen, 'Floor lamp');
+    navigation.goBack.mockClear();
+    const chooser = await choose(screen, 'Floor lamp');
     expect([inCloud(), said()]).toEqual([['Floor lamp', 'Sofa lights'], 'Please check the network!']);
+    expect(navigation.goBack).not.toHaveBeenCalled();
+    cloud.faults = {};
+    chooser.confirm();
+    await settle();
+    expect([inCloud(), navigation.goBack.mock.calls.length]).toEqual([['Sofa lights'], 1]);
+  });
+
+  test.each<[string, (typeof cloud.faults)[string]]>([
+    ['homeScene locked', { error: 'homeScene locked' }],
+    ['Please check the network!', 503],
+  ])('with "%s" the scene stays open, and a second Done stores it', async (reason, fault) => {
+    const { scenes } = share(cloud, [{ ...EVENING, sort: 0 }]);
+    const screen = open(SceneDetails, { ...EVENING, devices: [lamp('Floor lamp')] });
+    cloud.faults = { 'PUT /v4/homeScene': fault };
+    jest.spyOn(console, 'warn').mockImplementation();
+    await save(screen);
+    expect([said(), navigation.popToTop.mock.calls]).toEqual([reason, []]);
+    cloud.faults = {};
+    await save(screen);
+    expect([namesOf(scenes[0].items as SceneItem[]), membersOf('Evening')]).toEqual(Array(2).fill(['Floor lamp']));
+    expect(navigation.popToTop).toHaveBeenCalledTimes(1);
   });
 });

@@ -106,14 +106,14 @@ export class SceneDetails extends Screen<Routes['SceneDetails'], State> {
       return this.list.rows.value;
     };
     this.isStoring = true;
-    const failed = await waitFor(this, watched => storeScene({ sceneId, name, icon }, rowsNow, watched), {
+    const { failed, isKnown } = await waitFor(this, watched => storeScene({ sceneId, name, icon }, rowsNow, watched), {
       tip: 'loading_tip2',
       count: unitsToStore(rowsNow()).length,
     });
     this.isStoring = false;
-    if (failed.length === 0) return this.leave();
     this.setState({ failed });
-    toastShort(I18n.t('scene_fail_toast'));
+    if (failed.length > 0) toastShort(I18n.t('scene_fail_toast'));
+    else if (isKnown) this.leave();
   };
 
   leave = () => {

@@ -2,7 +2,7 @@ import { readSharedMembers, saveSharedScene } from '../../cloud/sharedScenes';
 import { isSharedHome } from '../../core/cloudUse';
 import { isDemo } from '../../core/constant/modes';
 import type { ControlRow } from '../../core/home/deviceTypes';
-import { currentNet, editNet } from '../../core/home/homes';
+import { currentNet } from '../../core/home/homes';
 import type { NetEntry, SceneItem } from '../../core/home/homeTypes';
 import { unitKey } from '../../core/home/unitKey';
 import { confirmAll, deviceWrite, type Write } from '../../devices/confirmed';
@@ -69,13 +69,16 @@ async function dropInCloud(sceneId: number, change: (items: readonly SceneItem[]
   return items && saveSharedScene({ sceneId, item: change(items) });
 }
 
-/** Has units forget a scene, and takes those that have out of it. Hands back the others, which stay its members. */
+/**
+ * Has units forget a scene, and takes those that have out of it. `failed` are the others, which stay its members;
+ * `isKnown` is false, and the user is told why, when the cloud hasn't taken the change: then all stay.
+ */
 export async function dropMembers(sceneId: number, { groups, units }: Leavers, watched: Watched) {
   const netId = currentNet()?.netId;
   const parts = units.flatMap(withBlades);
   const silent = await confirmAll(parts, unit => deleteWrite(unit, sceneId), { ...watched, together: true });
   const net = currentNet();
-  if (!net || net.netId !== netId) return [...units];
+  if (!net || net.netId !== netId) return { failed: units, isKnown: true };
   // Only now: a unit can't confirm that it has dropped what it no longer has.
   for (const { controlId } of groups) MeshUtil.deleteSceneGroup(controlId, sceneId);
 
@@ -84,11 +87,11 @@ export async function dropMembers(sceneId: number, { groups, units }: Leavers, w
   const left = units.filter(unit => !hasFailed(unit));
   const gone = new Set(left.flatMap(withBlades).map(unitKey));
   const all = sceneUnits(net);
-  editNet(net => {
-    const scene = sceneIn(net, sceneId);
-    if (scene?.item) scene.item = without(scene.item, gone, all);
-  });
+  const drop = (items: readonly SceneItem[]) => without(items, gone, all);
   StorageUtil.setSceneVersion(...new Set(left.map(({ controlId }) => String(controlId))));
-  await changeScenes(dropInCloud(sceneId, items => without(items, gone, all)));
-  return units.filter(hasFailed);
+  const isKnown = await changeScenes(dropInCloud(sceneId, drop), net => {
+    const scene = sceneIn(net, sceneId);
+    if (scene?.item) scene.item = drop(scene.item);
+  });
+  return { failed: units.filter(hasFailed), isKnown };
 }

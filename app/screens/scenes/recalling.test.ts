@@ -80,6 +80,6 @@ test('500 lamps are stored in three passes, without a write of the home for each
   setItem.mockRestore();
 
   expect([sceneCalled(EVENING.name)?.item?.length, namesOf(screen.state.failed)]).toEqual([499, ['Lamp 7']]);
-  // The name before the passes; the members and the lamps' versions after them.
-  expect(writes).toBe(3);
+  // The name before the passes; the members after the first; what they show and the lamps' versions after the last.
+  expect(writes).toBe(4);
 }, 60_000);

@@ -73,14 +73,14 @@ export const unitsToStore = (rows: readonly LiveRow[]) =>
   rows.filter(row => !row.isGroup && isOnline(row)).flatMap(withBlades);
 
 /**
- * Has the members keep what they show as a scene, and records it in the home. Hands back the rows that didn't confirm
- * it, or are offline. `rowsNow` tells the members with their present light.
+ * Has the members keep what they show as a scene, and records it in the home. `rowsNow` tells the members with their
+ * present light. `failed` are the rows that didn't confirm it, or are offline; `isKnown` is false, and the user is told
+ * why, when the network or the cloud hasn't taken the scene.
  */
 export async function storeScene(head: SceneHead, rowsNow: () => readonly LiveRow[], watched: Watched) {
   const { sceneId, name } = head;
   const rows = rowsNow();
   const start = currentNet();
-  const netId = start?.netId;
   const before = sceneIn(start, sceneId)?.item ?? [];
   writeEntry(head, before);
   const naming = writeNetworkName(() => StorageUtil.updateSceneName(sceneId, name));
@@ -89,24 +89,33 @@ export async function storeScene(head: SceneHead, rowsNow: () => readonly LiveRo
   const groups = rows.filter(row => row.isGroup && isOnline(row));
   const inGroups = start ? unitsOf(groups, controlUnits(start)) : [];
   for (const group of groups) sendStore(group, sceneId);
+
+  const stored: LiveRow[] = [...groups, ...inGroups];
+  const record = () => {
+    const net = currentNet();
+    if (!net || net.netId !== start?.netId) return undefined;
+    const item = itemsOf(net, rowsNow(), before, stored);
+    writeEntry(head, item);
+    return item;
+  };
   const units = unitsToStore(rows);
   const silent = await confirmAll(units, unit => storeWrite(unit, sceneId), {
     ...watched,
     together: true,
     patience: patienceFor(units.length),
+    onConfirmed: unit => stored.push(unit),
+    // A silent lamp takes a while, and the app may be closed meanwhile.
+    onSilence: record,
   });
   // What a lamp was told last may not have been reported yet.
   if (!isDemo()) await confirm(meshWrite(FreshUIUtil.getAllDevicesStatus, 'allDevicesStatus'), { tries: 1 });
-  await naming;
+  const isNamed = await naming;
 
-  const net = currentNet();
-  if (!net || net.netId !== netId) return [...rows];
+  const item = record();
+  if (!item) return { failed: rows, isKnown: true };
+  StorageUtil.setSceneVersion(...new Set(stored.flatMap(row => (row.isGroup ? [] : String(row.controlId)))));
+  const isShared = await changeScenes(saveSharedScene({ sceneId, item }));
   const missed = new Set(silent.map(unitKey));
-  const stored = [...units.filter(unit => !missed.has(unitKey(unit))), ...inGroups];
-  const item = itemsOf(net, rowsNow(), before, [...stored, ...groups]);
-  writeEntry(head, item);
-  StorageUtil.setSceneVersion(...new Set(stored.map(({ controlId }) => String(controlId))));
-  await changeScenes(saveSharedScene({ sceneId, item }));
-
-  return rows.filter(row => !isOnline(row) || withBlades(row).some(unit => missed.has(unitKey(unit))));
+  const failed = rows.filter(row => !isOnline(row) || withBlades(row).some(unit => missed.has(unitKey(unit))));
+  return { failed, isKnown: isNamed && isShared };
 }

@@ -9,10 +9,12 @@ import { world } from './world';
 /** The one byte with which a configuration is refused. */
 const NOT_STORED = 9;
 
-/** What a device shows or counts is no setting of it. */
+/** What a device shows or counts is no setting of it, but the light of a scene is. */
 const PASSING = new Set(['light', 'assumed', 'isFollowing', 'toggledScene', 'clockOffset']);
-export const settingsOf = (node: WorldRecord) =>
-  JSON.stringify(node, (key, value) => (PASSING.has(key) ? undefined : value));
+export const settingsOf = (record: WorldRecord) =>
+  JSON.stringify(record, function (this: object, key, value) {
+    return PASSING.has(key) && !('transition' in this) ? undefined : value;
+  });
 
 type Signed = Partial<MeshEvents['onGroupStatus'] & MeshEvents['onVendorDataReceived'] & { mac: string }>;
 

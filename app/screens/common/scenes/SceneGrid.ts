@@ -5,12 +5,13 @@ import { Cell } from '../../../core/Cell';
 import { HomeChange } from '../../../core/codes';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
-import { editNet } from '../../../core/home/homes';
-import type { SceneEntry } from '../../../core/home/homeTypes';
+import type { NetEntry, SceneEntry } from '../../../core/home/homeTypes';
+import type { Life } from '../../../core/Life';
 import type { Screen } from '../../../core/screen/Screen';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { writeNetworkName } from '../writes/networkNames';
+import { waitFor } from '../writes/waitFor';
 import { changeScenes } from './sceneCloud';
 import { isBuiltIn, recallScene, sceneIn, sortedScenes } from './scenes';
 
@@ -44,7 +45,7 @@ export class SceneGrid {
   readonly state = new Cell<State>({ scenes: sortedScenes(), isSorting: false });
 
   constructor(
-    private readonly screen: Pick<Screen, 'listen' | 'navigation'>,
+    private readonly screen: Life & Pick<Screen, 'navigation'>,
     /** Told before another screen opens. */
     private readonly onLeave?: () => void,
   ) {}
@@ -100,15 +101,16 @@ export class SceneGrid {
     this.set({ doomed });
   }
 
+  /** The lamps forget it last: nobody could have them remember it. */
   async delete(scene: SceneEntry) {
     const { sceneId, name } = headOf(scene);
     this.close();
-    editNet(net => {
-      net.scene = net.scene.filter(each => Number(each.sceneId) !== sceneId);
+    await waitFor(this.screen, async () => {
+      const drop = (net: NetEntry) => {
+        net.scene = net.scene.filter(each => Number(each.sceneId) !== sceneId);
+      };
+      if (await changeScenes(deleteSharedScene(sceneId), drop)) deleteInMesh(sceneId, name);
     });
-    this.load();
-    deleteInMesh(sceneId, name);
-    await changeScenes(deleteSharedScene(sceneId));
   }
 
   // Sorting
@@ -125,10 +127,9 @@ export class SceneGrid {
 
   saveOrder = async () => {
     const order = this.state.value.scenes.map(({ sceneId }, sort) => ({ sceneId: Number(sceneId), sort }));
-    editNet(net => {
+    const arrange = (net: NetEntry) => {
       for (const { sceneId, sort } of order) Object.assign(sceneIn(net, sceneId) ?? {}, { sort });
-    });
-    this.stopSorting();
-    await changeScenes(...order.map(saveSharedScene));
+    };
+    if (await waitFor(this.screen, () => changeScenes(order.map(saveSharedScene), arrange))) this.stopSorting();
   };
 }

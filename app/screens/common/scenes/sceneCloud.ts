@@ -1,6 +1,7 @@
-import { loadSharedScenes } from '../../../cloud/sharedScenes';
 import { HomeChange } from '../../../core/codes';
 import { appEvents } from '../../../core/events';
+import { editNet } from '../../../core/home/homes';
+import type { NetEntry } from '../../../core/home/homeTypes';
 import { I18n } from '../../../core/I18n';
 import { toastShort } from '../../../core/screen/ToastUtil';
 
@@ -13,12 +14,17 @@ export function isTaken(answer: Answer) {
   return false;
 }
 
-/** Tells the screens that the scenes have changed once the cloud of a shared home knows it: they read them from there. */
-export async function changeScenes(...writes: Promise<Answer>[]) {
-  const answers = await Promise.all(writes);
-  const areTaken = answers.every(isTaken);
-  // What the cloud has refused is taken back.
-  if (answers.some(answer => answer?.error)) await loadSharedScenes();
+/**
+ * Changes the scenes of the home once the cloud of a shared one has taken it: the screens read them from there. False,
+ * and all stays as it was, when it hasn't.
+ */
+export async function changeScenes(
+  writes: Promise<Answer> | readonly Promise<Answer>[],
+  change?: (net: NetEntry) => void,
+) {
+  const answers = await Promise.all([writes].flat());
+  if (!answers.every(isTaken)) return false;
+  if (change) editNet(change);
   appEvents.emit('create', HomeChange.SCENES);
-  return areTaken;
+  return true;
 }

@@ -11,7 +11,7 @@ import { NETWORKS, SCENES } from '../platform/mesh/simulated/startingWorld';
 import { mesh } from '../platform/mesh/simulated/testing';
 import { FINAL } from './colour/lamp';
 import { allDay, PeriodKind } from './common/period/period';
-import { rowsOf } from './common/settings/testing';
+import { handedOn, rowsOf } from './common/settings/testing';
 import { choosing } from './common/targets/testing';
 import { liesOf, type SavingScreen } from './common/writes/testing';
 import { GateWayIPSetting } from './gateways/GateWayIPSetting';
@@ -29,7 +29,10 @@ import { modeRows } from './sensors/presence/modes/modeRows';
 import { lit } from './sensors/presence/testing';
 import { DeviceSetting } from './settings/device/DeviceSetting';
 import { deviceRows } from './settings/device/deviceRows';
+import { PowerAction } from './settings/power/PowerAction';
+import { PowerActionType } from './settings/power/PowerActionUtil';
 import { SwitchButtonSetting } from './switches/keys/SwitchButtonSetting';
+import { EditTimer } from './timers/EditTimer';
 
 /** Has the row's functions know their screen. */
 const row =
@@ -207,6 +210,27 @@ const screens = {
       const strip = list.rows.value.find(({ name }) => name === 'Colour strip');
       if (strip) list.dimLight(strip, 70, true);
     },
+    save: screen => screen.save(),
+  }),
+  'what a lamp does when the power comes back': row({
+    Class: PowerAction,
+    params: addressOf => ({
+      ...{ controlId: addressOf('Bedroom lamp'), index: 0, name: 'Bedroom lamp', pid: 160, cid: 32771 },
+      type: 'powerAction' as const,
+      callback() {},
+    }),
+    edit(screen) {
+      screen.pick(PowerActionType.CUSTOM);
+      const { callback, controlId } = handedOn();
+      callback({ controlId, isGroup: false, level: 30, hue: -1, temperature: 8000, deltaUv: 0 });
+    },
+    save: screen => screen.finish(),
+  }),
+  'a timer that the mesh keeps': row({
+    Class: EditTimer,
+    network: NETWORKS.cottage,
+    params: () => ({ time: { hour: 7, minute: 5, days: [1, 3] }, actions: [], key: 'time', callback() {} }),
+    edit: () => appEvents.emit('change_timer_devices', [lit('Table lamp')]),
     save: screen => screen.save(),
   }),
 };

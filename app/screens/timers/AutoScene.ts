@@ -111,7 +111,7 @@ export class AutoScene extends Screen<Routes['AutoScene'], AutoSceneState> {
 
   switchTimer = async ({ timer, gateway }: ListedTimer) => {
     const isOn = !timer.isOn;
-    const fault = await keeperOf({ gateway }).switch(timer, isOn);
+    const fault = await keeperOf({ gateway }).switch(timer, isOn, this);
     if (fault) return toastShort(I18n.t(fault));
     const list = gateway ? 'ofGateway' : 'ofMesh';
     this.setState({ [list]: this.state[list]?.map(each => (each.id === timer.id ? { ...each, isOn } : each)) });

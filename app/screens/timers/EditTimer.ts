@@ -70,7 +70,7 @@ export class EditTimer extends Screen<Routes['EditTimer'], EditTimerState> {
   delete = () => {
     const { stored } = this;
     this.setState({ asksToDelete: false });
-    if (stored) this.write(() => this.keeper.delete(stored));
+    if (stored) this.write(() => this.keeper.delete(stored, this));
   };
 
   private async write(change: () => Promise<Fault>) {

@@ -83,7 +83,8 @@ describe('without a gateway', () => {
     passMinute();
     expect(unitCalled('Table lamp').light.on).toBe(true);
 
-    await list.switchTimer(list.timers[0]);
+    list.switchTimer(list.timers[0]);
+    await settle();
     expect(list.timers[0].timer.isOn).toBe(false);
     expect((await openList('')).timers[0].timer.isOn).toBe(false);
 
@@ -118,7 +119,9 @@ describe('without a gateway', () => {
     await save(newTimer(list, lamp));
     expect(list.timers.find(({ timer }) => timer.hour === 7)?.timer.id).toBe(13);
 
-    expect(await save(newTimer(list, lamp))).toMatch('up to 20');
+    // A try whose answer got lost is no second timer.
+    expect(await save(newTimer(list, lamp))).toBe('Successful operation');
+    expect(await save(newTimer(list, [switchingOn('Old lantern')]))).toMatch('up to 20');
     list.add();
     expect(said()).toMatch('up to 20');
   });

@@ -7,7 +7,7 @@ import { PinUtil } from '../../../devices/lamps/PinUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { CopyScreen } from '../../common/copy/CopyScreen';
 import type { ChooserTable } from '../../common/targets/chooserTable';
-import { PowerActionUtil } from '../power/PowerActionUtil';
+import { setPowerOn } from '../power/powerOnWrites';
 import { setRatedPower } from '../power/ratedPower';
 
 function canTake(parameter: LightParameter, unit: ControlRow) {
@@ -29,12 +29,13 @@ export class SyncLightSetting extends CopyScreen<LightParameter> {
   protected copy() {
     const { params } = this;
     const units = this.chooser.chosen;
-    if (params.router === 'PowerAction' && params.type === 'power') return setRatedPower(this, units, params.power);
+    if (params.router === 'PowerAction') {
+      return params.type === 'power' ? setRatedPower(this, units, params.power) : setPowerOn(this, units, params);
+    }
 
     for (const { controlId, index } of units) {
       const btAddr = String(controlId);
-      if (params.router === 'PowerAction') PowerActionUtil.powerSet(btAddr, index, params);
-      else if (params.router === 'PinSetting') PinUtil.setPin(btAddr, params.pinData);
+      if (params.router === 'PinSetting') PinUtil.setPin(btAddr, params.pinData);
       else {
         const { pid, cid, settingPara } = params;
         const maxPower = DeviceFunctionByPidCidUtil.getMaxPower(pid, cid);

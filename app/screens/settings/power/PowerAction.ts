@@ -4,7 +4,8 @@ import type { Routes } from '../../../core/screen/routes';
 import type { LampResult, LightParameter, PowerOnState } from '../../../core/screen/routeTypes';
 import { OptionList } from '../../common/options/OptionList';
 import { type Option, type OptionTable, optionsOf } from '../../common/options/optionTable';
-import { PowerActionType, PowerActionUtil, powerOnText } from './PowerActionUtil';
+import { PowerActionType, powerOnText } from './PowerActionUtil';
+import { setPowerOn } from './powerOnWrites';
 import { MOST_WATTS, setRatedPower } from './ratedPower';
 
 const { RESTORE, OFF, ON, CUSTOM } = PowerActionType;
@@ -65,7 +66,7 @@ export class PowerAction extends OptionList<Routes['PowerAction']> {
       return;
     }
     const powerOn = { powerActionType: value, settingInfo: value === CUSTOM ? this.custom : undefined };
-    PowerActionUtil.powerSet(controlId, index, powerOn);
+    if (!(await setPowerOn(this, [{ controlId, index }], powerOn))) return;
     params.callback(powerOn);
     this.offerCopy({ controlId, index, router: 'PowerAction', type: 'powerAction', ...powerOn });
   }

@@ -74,6 +74,12 @@ export const PowerActionUtil = {
   getPowerSetting: (btAddr: AddressText, unit: number) =>
     toDevice(btAddr, address => ZiRuzUdi.powerupStateGet(address, unit)),
 
+  /** Whether a record that a lamp has sent is what `powerSet` gives it. */
+  holds(record: Bytes, powerOn: PowerOn) {
+    const [held, sent] = [record, unitRecord(powerOn)].map(PowerActionUtil.readPowerSetting);
+    return JSON.stringify(held) === JSON.stringify(sent);
+  },
+
   /** Of `onPowerupStateChanged`. */
   readPowerSetting(record: Bytes): PowerOn | undefined {
     if (![NONE_LENGTH, SWITCH_LENGTH, LEVEL_LENGTH, COLOUR_LENGTH].includes(record.length)) return undefined;

@@ -22,6 +22,8 @@ export const MESH_TIMERS = 20;
 const PART_LENGTH = 10;
 const EMPTY_SLOT = 0;
 
+export const partOf = (id: number) => Math.floor(id / PART_LENGTH);
+
 /** In the place of a number of groups. */
 const EVERYBODY = 0xff;
 /** The unit's mask and the scene's id have one byte each. */
@@ -78,6 +80,17 @@ export const readMeshTimers = ({ part, scheduleList }: MeshEvents['onScheduleLis
     };
   });
 
+const maskOf = (days: readonly number[]) => days.reduce((mask, day) => mask | (1 << day), 0);
+const lowBytes = (list: readonly number[]) => list.map(value => value & 0xff).join();
+
+/** Whether a timer that was read is what `addMeshTimer` makes of these. */
+export function holds({ actions }: Timer, { hour, minute, days }: TimerTime, what: MeshAction) {
+  const held = actions[0].fromMesh;
+  const at = held && [held.hour, held.minute, held.dayOfWeek, held.action, held.actionPara, ...held.controlTarget];
+  const wanted = [hour, minute, maskOf(days), what.action, what.actionPara, ...what.controlTarget];
+  return at !== undefined && lowBytes(at) === lowBytes(wanted);
+}
+
 /** The timers that devices with a clock keep. Every command goes to the whole network, and none is confirmed. */
 export const MeshTimerUtil = {
   /** The answer is `onScheduleList`, twice. */
@@ -91,7 +104,7 @@ export const MeshTimerUtil = {
       id,
       Number(enable),
       days.length > 0 ? SCHEDULE_TYPE_REPEAT_WEEK : SCHEDULE_TYPE_ONCE,
-      days.reduce((mask, day) => mask | (1 << day), 0),
+      maskOf(days),
       hour,
       minute,
       what.controlTargetType,

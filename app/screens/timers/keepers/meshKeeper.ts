@@ -1,27 +1,52 @@
 import { freeId } from '../../../core/home/ids';
+import type { Timer, TimerDraft } from '../../../core/home/timerTypes';
 import type { Life } from '../../../core/Life';
 import { confirm, meshWrite } from '../../../devices/confirmed';
-import { MESH_TIMERS, MeshTimerUtil, meshActionOf, readMeshTimers } from './MeshTimerUtil';
+import {
+  holds,
+  MESH_TIMERS,
+  type MeshAction,
+  MeshTimerUtil,
+  meshActionOf,
+  partOf,
+  readMeshTimers,
+} from './MeshTimerUtil';
 import type { Fault, TimerKeeper } from './TimerKeeper';
 
 const PARTS = 2;
 
-/** Asks until both parts of the list have come, and gives the slots that are taken; nothing when one stays away. */
+/** Asks until both parts of the list have come; nothing when one stays away. */
 export async function askMeshTimers(life: Life) {
   const parts = new Set<number>();
-  const taken: number[] = [];
+  const timers: Timer[] = [];
   const question = meshWrite(MeshTimerUtil.getMeshTimers, 'onScheduleList', answer => {
-    taken.push(...readMeshTimers(answer).map(({ id }) => id));
+    timers.push(...readMeshTimers(answer));
     return parts.add(answer.part).size === PARTS;
   });
-  return (await confirm(question, { life })) ? taken : undefined;
+  return (await confirm(question, { life })) ? timers : undefined;
 }
 
-/** Another phone may have added a timer a moment ago, and a slot that is filled again loses what it held. */
-async function freeSlot(life: Life): Promise<number | NonNullable<Fault>> {
-  const taken = await askMeshTimers(life);
-  if (!taken) return 'toast29';
+/**
+ * Another phone may have added a timer a moment ago, and a slot that is filled again loses what it held. One that holds
+ * just this timer was filled by a try whose answer got lost.
+ */
+async function slotFor(draft: TimerDraft, action: MeshAction, life: Life): Promise<number | NonNullable<Fault>> {
+  const timers = await askMeshTimers(life);
+  if (!timers) return 'toast29';
+  const taken = timers.filter(timer => !holds(timer, draft, action)).map(({ id }) => id);
   return freeId(taken, 0, MESH_TIMERS - 1) ?? 'network_error_toast2';
+}
+
+/** Nobody answers a change: it is made when the list shows it. */
+async function change(id: number, send: () => void, isMade: (timer?: Timer) => boolean, life: Life): Promise<Fault> {
+  const tell = () => {
+    send();
+    MeshTimerUtil.getMeshTimers();
+  };
+  const write = meshWrite(tell, 'onScheduleList', answer => {
+    return answer.part === partOf(id) && isMade(readMeshTimers(answer).find(timer => timer.id === id));
+  });
+  return (await confirm(write, { life })) ? undefined : 'toast29';
 }
 
 /** Twenty timers, each of which switches one target or recalls one scene. */
@@ -30,10 +55,23 @@ export const meshKeeper: TimerKeeper = {
     if (draft.actions.length > 1) return 'edit_timer_tips1';
     const action = meshActionOf(draft.actions[0]);
     if (!action) return 'timer_needs_gateway';
-    const slot = draft.id ?? (await freeSlot(life));
+    const slot = draft.id ?? (await slotFor(draft, action, life));
     if (typeof slot !== 'number') return slot;
-    MeshTimerUtil.addMeshTimer(slot, true, draft, action);
+    const send = () => MeshTimerUtil.addMeshTimer(slot, true, draft, action);
+    return change(slot, send, timer => timer !== undefined && holds(timer, draft, action), life);
   },
-  switch: async ({ id }, isOn) => void MeshTimerUtil.onOffMeshTimer(id, isOn),
-  delete: async ({ id }) => void MeshTimerUtil.deleteMeshTimer(id),
+  switch: ({ id }, isOn, life) =>
+    change(
+      id,
+      () => MeshTimerUtil.onOffMeshTimer(id, isOn),
+      timer => timer?.isOn === isOn,
+      life,
+    ),
+  delete: ({ id }, life) =>
+    change(
+      id,
+      () => MeshTimerUtil.deleteMeshTimer(id),
+      timer => !timer,
+      life,
+    ),
 };

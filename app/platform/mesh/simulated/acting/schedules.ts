@@ -1,8 +1,10 @@
-import type { MeshModule, ScheduleEntry } from '../../contract';
+import type { Address, MeshModule, ScheduleEntry } from '../../contract';
 import { whole, zeros } from '../bytes';
 import { listedDevices } from '../managing/devices';
+import type { Node } from '../node';
 import { phone } from '../phone';
 import { productOf } from '../products';
+import { devicesAt } from '../radio';
 import { scheduler } from '../scheduler';
 import { world } from '../world';
 import { happen } from './actions';
@@ -32,11 +34,14 @@ const emptySlot: ScheduleEntry = {
 };
 
 /** Devices with a clock keep the schedules of their network. */
-const clocks = () => listedDevices().filter(node => productOf(node).clock);
+const isClock = (node: Node) => productOf(node).clock;
+const isHeard = (address: Address) => devicesAt(address).some(isClock);
 
-function changeSlot(slot: number, change: (entry: ScheduleEntry) => ScheduleEntry) {
+type Change = (entry: ScheduleEntry) => ScheduleEntry;
+
+function changeSlot(slot: number, change: Change) {
   const { network } = phone;
-  if (!network || !clocks().length) return;
+  if (!network) return;
   network.schedules[whole(slot)] = change(network.schedules[whole(slot)] ?? emptySlot);
   world.save(network);
 }
@@ -52,7 +57,7 @@ function orderOf({ action, actionPara, controlTargetType, controlTarget }: Sched
 /** Runs what is due in this minute, by the clock that the app has set. */
 export function runSchedules() {
   const { network } = phone;
-  const [clock] = clocks();
+  const clock = listedDevices().find(isClock);
   if (!network || !clock) return;
   const now = new Date(Date.now() + clock.clockOffset);
   for (const [slot, entry] of network.schedules.entries()) {
@@ -63,17 +68,21 @@ export function runSchedules() {
   }
 }
 
+function order(address: Address, slot: number, change: Change) {
+  if (isHeard(address)) changeSlot(slot, change);
+}
+
 export const schedules = {
-  scheduleGet() {
+  scheduleGet(address) {
     const { network } = phone;
-    if (!network || !clocks().length) return;
+    if (!network || !isHeard(address)) return;
     for (const part of [0, 1]) {
       const slots = network.schedules.slice(part * PART_LENGTH, (part + 1) * PART_LENGTH);
       scheduler.sendFromDevice('onScheduleList', { part, scheduleList: slots.map(entry => entry ?? emptySlot) });
     }
   },
-  scheduleSet: (_address, _unit, slot, enable, kind, days, hour, minute, targetType, target, action, scene) =>
-    changeSlot(slot, () => ({
+  scheduleSet: (address, _unit, slot, enable, kind, days, hour, minute, targetType, target, action, scene) =>
+    order(address, slot, () => ({
       scheduleType: kind,
       onoff: enable,
       hour,
@@ -84,6 +93,6 @@ export const schedules = {
       controlTargetType: targetType,
       controlTarget: toBytes(target),
     })),
-  scheduleDel: (_address, _unit, slot) => changeSlot(slot, () => emptySlot),
-  scheduleOnoff: (_address, _unit, slot, on) => changeSlot(slot, entry => ({ ...entry, onoff: on })),
+  scheduleDel: (address, _unit, slot) => order(address, slot, () => emptySlot),
+  scheduleOnoff: (address, _unit, slot, on) => order(address, slot, entry => ({ ...entry, onoff: on })),
 } satisfies Partial<MeshModule>;

@@ -15,6 +15,15 @@ export const LONGEST_WRITE_MS = TRIES * PATIENCE;
 /** A message, and how to hear that it was taken. One that nobody answers is done when it is sent. */
 export type Write = { send(): void; listen?(confirmed: () => void): Subscription };
 
+/** What follows needs a moment, in ms. */
+export const pause = (ms: number): Write => ({
+  send() {},
+  listen(isOver) {
+    const timer = setTimeout(isOver, ms);
+    return { remove: () => clearTimeout(timer) };
+  },
+});
+
 type Signed = Source | { deviceBean: DeviceBean } | { mac: AddressText };
 type Answer = { [Name in keyof MeshEvents]: MeshEvents[Name] extends Signed ? Name : never }[keyof MeshEvents];
 

@@ -2,6 +2,7 @@ import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
 import type { Screen } from '../core/screen/Screen';
 import { OrvineLight } from '../editions/orvine/batch/OrvineLight';
+import { EditOrvineSensor } from '../editions/orvine/plan/EditOrvineSensor';
 import { MeshUtil } from '../mesh/MeshUtil';
 import * as location from '../platform/location';
 import { defaultPoints } from '../platform/mesh/simulated/acting/rhythm';
@@ -22,6 +23,8 @@ import { RhythmNew } from './rhythm/RhythmNew';
 import { samples } from './samples';
 import { SceneDetails } from './scenes/SceneDetails';
 import { SensorValue } from './sensors/choosing/sensorValues';
+import { EditW7Sensor } from './sensors/lamps/EditW7Sensor';
+import { EditZeltoSensor } from './sensors/lamps/EditZeltoSensor';
 import { EditSensor } from './sensors/motion/EditSensor';
 import { sensorRows } from './sensors/motion/sensorRows';
 import { EditSensorExist } from './sensors/presence/modes/ModeScreen';
@@ -39,6 +42,15 @@ const row =
   <Opened extends Screen<unknown>>(screen: SavingScreen<Opened>) =>
   () =>
     liesOf(screen);
+
+const sensorLamp: Pick<SavingScreen<EditOrvineSensor>, 'Class' | 'network' | 'params' | 'prepare'> = {
+  Class: EditOrvineSensor,
+  network: NETWORKS.warehouse,
+  params: addressOf => ({ ...samples.EditOrvineSensor, controlId: addressOf('Aisle 1'), updateOnOff: true }),
+  prepare() {
+    simulation.device('Aisle 1').units[0].settings.levelRange = { min: 6000, max: 52000 };
+  },
+};
 
 /**
  * Every screen that writes to devices: what it is opened with, an edit as the user makes it, and how it is saved. Each
@@ -93,6 +105,29 @@ const screens = {
     },
     save: screen => screen.save(),
     unanswered: ['levelSet', 'onoffSet', 'dynamicDayNightSet', 'vendorSend ["Reading lamp",0,5,[94]]'],
+  }),
+  'the plan of a sensor lamp': row({
+    ...sensorLamp,
+    edit: screen => screen.form.choose({ t1StartTime: 30, luxMin: 7, detectionArea: 25 }),
+    save: screen => screen.save(),
+  }),
+  'the output of a sensor lamp': row({
+    ...sensorLamp,
+    edit: screen => rowsOf(() => screen.cards()).slide('orvine_output_setting', 60),
+    save: screen => screen.save(),
+    unanswered: ['levelSet'],
+  }),
+  'motion and daylight at a lamp': row({
+    Class: EditZeltoSensor,
+    params: addressOf => ({ controlId: addressOf('Pantry lamp'), unitIndex: 0, isGroup: false }),
+    edit: screen => screen.form.choose({ holdTime: 180, photoFlag: false, daylightSensor: 7, detectionArea: 100 }),
+    save: screen => screen.save(),
+  }),
+  'the two steps of a lamp': row({
+    Class: EditW7Sensor,
+    params: addressOf => ({ controlId: addressOf('Pantry lamp'), unitIndex: 0, isGroup: false, name: 'Pantry lamp' }),
+    edit: screen => screen.form.choose({ step1Time: 90, step2Level: 20 }),
+    save: screen => screen.save(),
   }),
   'the name and room of a lamp': row({
     Class: DeviceSetting,

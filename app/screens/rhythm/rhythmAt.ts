@@ -1,20 +1,12 @@
 import { isDemo } from '../../core/constant/modes';
 import type { Target } from '../../core/screen/routeTypes';
-import { deviceWrite, type Write } from '../../devices/confirmed';
+import { deviceWrite, pause, type Write } from '../../devices/confirmed';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { DONE } from '../../mesh/vendor/replyStatus';
 import type { SunTimes } from '../../platform/mesh/contract';
 
 /** A rhythm as it is sent: each point is the JSON text of an `AstroPoint`. */
 export type SentRhythm = { isOn: boolean; sunTimes: SunTimes; astroList: readonly string[] };
-
-const pause = (ms: number): Write => ({
-  send() {},
-  listen(isOver) {
-    const timer = setTimeout(isOver, ms);
-    return { remove: () => clearTimeout(timer) };
-  },
-});
 
 /** What one unit is told about its rhythm, and in the same words a group or room. */
 export function rhythmAt({ controlId, unitIndex, isGroup }: Target) {

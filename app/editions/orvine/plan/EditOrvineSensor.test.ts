@@ -1,6 +1,5 @@
 import { constant } from '../../../core/constant';
 import type { Target } from '../../../core/screen/routeTypes';
-import { macAddress } from '../../../mesh/delivery';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { mesh } from '../../../platform/mesh/simulated/testing';
@@ -39,16 +38,19 @@ test('a plan is written as the lamp takes it, and reads back', async () => {
   screen.save();
   await settle();
 
+  const { settings } = simulation.device('Aisle 1').units[0];
+  expect(settings.sensors).toEqual({ 1: { onoff: 1, sensitivity: 49125 }, 2: { onoff: 1, sensitivity: 10 } });
+  expect(settings.motionStep).toEqual({
+    ...{ enable: 36, step1Time: 60, funcion: 0x6c0c, step1Level: 0x641e, step1Para1: 0x5014, step1Para2: 0x3207 },
+    ...{ step2Time: 300, step2Level: 0x668d, finalLevel: 100, offDuration: 7200 },
+  });
+
   const again = await edit();
   expect(again.screen.form.now).toEqual(screen.form.now);
   const calls = recordCalls();
   again.screen.save();
-  const address = macAddress(mesh.addressOf('Aisle 1'));
-  expect(calls).toEqual([
-    ['sensorSettingSet', address, 0, 2, true, 10, 1],
-    ['sensorSettingSet', address, 0, 1, true, 49125, 1],
-    ['sensorMotionStepSettingSet', address, 0, 36, 60, 0x6c0c, 0x641e, 0x5014, 0x3207, 300, 0x668d, 100, 7200, 1],
-  ]);
+  await settle();
+  expect(calls).toEqual([]);
   expect(callback).toHaveBeenLastCalledWith(expect.objectContaining({ enable: 36, maxBrightness: 100 }));
 });
 
@@ -75,6 +77,7 @@ test('without a clock the periods are lengths, and the third takes the rest of t
   expect([said(), screen.state.turning]).toEqual(['Please enter the correct time', 't1StartTime']);
   screen.setTime('t1StartTime', 71);
   screen.save();
+  await settle();
   expect(callback).toHaveBeenCalledWith(expect.objectContaining({ enable: 0, func: (71 << 8) | 143 }));
   expect(lengths((await edit(lamp('Aisle 1'), false)).rows)).toEqual(['11Hour50Minute', '12Hour', '10Minute']);
 });
@@ -117,16 +120,19 @@ test('without an answer there is no range to try a level in, and Back leaves the
 test('a silent lamp gets no range, and no plan until all of it has been chosen', async () => {
   simulation.silence('Aisle 1');
   const { screen, rows } = await edit();
-  const calls = recordCalls();
   rows.turn('light_sensitive', true);
   screen.save();
-  expect([said(), calls]).toEqual(['Please choose: Mode 1 start time', []]);
+  expect([said(), navigation.goBack.mock.calls]).toEqual(['Please choose: Mode 1 start time', []]);
   expect(rows.labels()).toContain('trigger_timeout');
 
   rows.turn('light_sensitive', false);
+  const { settings } = simulation.device('Aisle 1').units[0];
+  const plan = settings.motionStep;
   screen.save();
-  const address = macAddress(mesh.addressOf('Aisle 1'));
-  expect(calls).toEqual([['sensorSettingSet', address, 0, constant.SENSOR_PROPERTY_LUMINANCE, false, 0, 1]]);
+  await settle(100);
+  simulation.silence('Aisle 1', false);
+  await settle(3000);
+  expect([settings.sensors?.[2], settings.motionStep]).toEqual([{ onoff: 0, sensitivity: 0 }, plan]);
   expect(callback.mock.lastCall[0]).toMatchObject({ maxBrightness: undefined, motionFlag: undefined });
 });
 

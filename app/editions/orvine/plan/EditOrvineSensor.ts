@@ -2,9 +2,10 @@ import { constant } from '../../../core/constant';
 import { isDemo } from '../../../core/constant/modes';
 import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
-import type { OrvineOption } from '../../../core/screen/routeTypes';
+import type { OrvineOption, OrvineSensorConfig } from '../../../core/screen/routeTypes';
 import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
+import { deviceWrite, type Write } from '../../../devices/confirmed';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import type { TextKey } from '../../../i18n/en';
 import { MeshUtil } from '../../../mesh/MeshUtil';
@@ -13,17 +14,21 @@ import { meshEvents } from '../../../platform/mesh';
 import { textOf } from '../../../screens/common/reading/DeviceValues';
 import { hearDevice } from '../../../screens/common/reading/hearDevice';
 import { LampSensorForm } from '../../../screens/common/sensing/LampSensorForm';
+import { sensorExchange } from '../../../screens/common/sensing/lampWrites';
 import { percentOf } from '../../../screens/common/sensing/sensorCodec';
+import { when } from '../../../screens/common/sensing/sensorWrites';
 import { LevelRange } from '../../../screens/common/settings/LevelRange';
 import { card, switchRow, valueRow } from '../../../screens/common/settings/settingRows';
 import { waitFor } from '../../../screens/common/writes/waitFor';
+import { writeAll } from '../../../screens/common/writes/writeAll';
 import { configOf, type DayPlan, hasSoundTimes, type PlanTime, type PlanValue, readPlan, restOfDay } from './dayPlan';
 import { isTime, lengthText, MOTION_VALUES, PHOTOCELL_VALUES, planOptions, planTimes, slotText } from './planValues';
-import { writeConfig } from './writeConfig';
 
 // A sensor that is off reports no sensitivity: these are offered for when it is switched on.
 const USUAL_DETECTION_PERCENT = 50;
 const USUAL_TENS_OF_LUX = 10;
+
+const { SENSOR_PROPERTY_LUMINANCE, SENSOR_PROPERTY_MOTION } = constant;
 
 type State = {
   /** The time that is being set on the wheels. */
@@ -42,13 +47,17 @@ export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> 
 
   readonly form: LampSensorForm<DayPlan> = new LampSensorForm<DayPlan>(this, this.params, {
     prefersOwnMember: true,
-    ask({ btAddr, unitIndex, isShared }) {
-      MeshUtil.lightnessRangeGet(btAddr, unitIndex);
-      MeshUtil.getSensorTimeAndLevelSetting(btAddr, unitIndex);
-      MeshUtil.zeltoSensitivityGet(btAddr, unitIndex, constant.SENSOR_PROPERTY_LUMINANCE);
-      MeshUtil.zeltoSensitivityGet(btAddr, unitIndex, constant.SENSOR_PROPERTY_MOTION);
-      if (isShared) OrvineUtil.getDayTime(btAddr);
-    },
+    questions: lamp => [
+      deviceWrite(
+        lamp.btAddr,
+        () => MeshUtil.lightnessRangeGet(lamp.btAddr, lamp.unitIndex),
+        'onLightnessRangeChanged',
+        () => true,
+      ),
+      sensorExchange(lamp, SENSOR_PROPERTY_LUMINANCE),
+      sensorExchange(lamp, SENSOR_PROPERTY_MOTION),
+      ...when(lamp.isShared, { send: () => OrvineUtil.getDayTime(lamp.btAddr) }),
+    ],
     steps: report => (sourceAddress(report) === this.form.lamp?.btAddr ? readPlan(report, this.followsClock) : {}),
     motion: ({ isOn, sensitivity }) => ({
       motionFlag: isOn,
@@ -158,22 +167,40 @@ export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> 
   }
 
   save = async () => {
-    const isNothingKnown = Object.keys(this.form.now).length === 0;
-    if (isDemo() || isNothingKnown) return this.navigation.goBack();
+    if (isDemo()) return this.navigation.goBack();
+    const { now, changes } = this.form;
+    const { maxBrightness, ...sensing } = changes;
+    const isSensingChanged = Object.keys(sensing).length > 0;
     const lacking = this.lacking();
-    if (lacking.length > 0) {
+    if (isSensingChanged && lacking.length > 0) {
       this.setState({ askedFor: lacking });
+      this.form.askAgain();
       return toastShort(`${I18n.t('toast9')}: ${I18n.t(this.labelOf(lacking[0])).trim()}`);
     }
-    if (!hasSoundTimes(this.form.now, this.followsClock)) return toastShort(I18n.t('orvine_toast1'));
+    if (isSensingChanged && !hasSoundTimes(now, this.followsClock)) return toastShort(I18n.t('orvine_toast1'));
 
-    const { maxBrightness } = this.form.changes;
     if (maxBrightness !== undefined && !(await waitFor(this, () => this.range.save(maxBrightness), { count: 1 }))) {
       return toastShort(I18n.t('toast29'));
     }
-    const config = configOf(this.form.now, this.followsClock);
-    writeConfig(this.target, { ...config, maxBrightness: undefined });
-    this.params.callback(config);
+    const config = configOf(now, this.followsClock);
+    if (isSensingChanged && !(await writeAll(this, this.writes(config, sensing)))) return;
+    // Other lamps are offered no more than is known of this one
+    if (lacking.length === 0 && Object.keys(now).length > 0) this.params.callback(config);
     this.navigation.goBack();
   };
+
+  /** What the user left alone stays as it is in the lamps. */
+  private writes(config: OrvineSensorConfig, changes: Partial<DayPlan>): Write[] {
+    const { lamps } = this.form;
+    const { photoFlag, motionFlag, luminanceSensitivity, motionSensitivity } = config;
+    const writes: Write[] = [];
+    if (photoFlag !== undefined && ('photoFlag' in changes || 'luxMin' in changes)) {
+      writes.push(lamps.setSensor(SENSOR_PROPERTY_LUMINANCE, photoFlag, luminanceSensitivity));
+    }
+    if (motionFlag !== undefined && ('motionFlag' in changes || 'detectionArea' in changes)) {
+      writes.push(lamps.setSensor(SENSOR_PROPERTY_MOTION, motionFlag, motionSensitivity));
+    }
+    if (photoFlag || motionFlag) writes.push(lamps.setDayPlan(config));
+    return writes;
+  }
 }

@@ -3,24 +3,27 @@ import type { ControlRow } from '../../../core/home/deviceTypes';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Target } from '../../../core/screen/routeTypes';
 import type { Screen } from '../../../core/screen/Screen';
+import { deviceWrite, type Write } from '../../../devices/confirmed';
+import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents } from '../../../platform/mesh';
 import type { MeshEvents } from '../../../platform/mesh/contract';
+import { askAll } from '../reading/askAll';
 import { DeviceValues } from '../reading/DeviceValues';
 import { followUnits } from '../reading/followUnits';
 import { hearDevice } from '../reading/hearDevice';
+import { lampWrites } from './lampWrites';
 import { type SensorUnit, type StepReport, word } from './sensorCodec';
-import { unitOrGroup } from './unitOrGroup';
 
 /** The lamp that is read. `isShared`: it is in another user group too, which may have set it otherwise. */
 export type ReadLamp = SensorUnit & { isShared: boolean };
 
 type Sensing = { isOn: boolean; sensitivity: number };
 
-/** What a screen asks, and which of its values each answer holds. */
+/** What a screen asks beside the steps, and which of its values each answer holds. */
 export type LampSensorTable<Values> = {
   /** Of a group the first lamp with a sensor is read; with this, rather one that is in no other group. */
   prefersOwnMember?: boolean;
-  ask(lamp: ReadLamp): void;
+  questions(lamp: ReadLamp): Write[];
   steps(report: StepReport): Partial<Values>;
   motion?(sensing: Sensing): Partial<Values>;
   daylight?(sensing: Sensing): Partial<Values>;
@@ -44,14 +47,15 @@ export class LampSensorForm<Values extends object> extends DeviceValues<Values> 
   lamp?: ReadLamp;
 
   private readonly answered = new Set<'steps' | 'sensing'>();
+  private isAsking = false;
 
   constructor(
-    private readonly owner: Pick<Screen, 'redraw' | 'listen'>,
+    private readonly owner: Pick<Screen, 'redraw' | 'listen' | 'untilEnd'>,
     private readonly target: Target,
     private readonly table: LampSensorTable<Values>,
   ) {
     super(owner);
-    this.lamps = unitOrGroup({ ...target, index: target.unitIndex });
+    this.lamps = lampWrites({ ...target, index: target.unitIndex });
   }
 
   /** Asks, and takes the answers as long as the screen lives. */
@@ -70,9 +74,22 @@ export class LampSensorForm<Values extends object> extends DeviceValues<Values> 
     });
   }
 
-  private ask(lamp: ReadLamp) {
+  private async ask(lamp: ReadLamp) {
+    if (this.isAsking && lamp.btAddr === this.lamp?.btAddr) return;
     this.lamp = lamp;
-    this.table.ask(lamp);
+    this.isAsking = true;
+    await askAll(this.owner, [this.stepsQuestion(lamp), ...this.table.questions(lamp)]);
+    this.isAsking = false;
+  }
+
+  /** For a value that is still unknown when it is needed. */
+  askAgain() {
+    if (this.lamp) this.ask(this.lamp);
+  }
+
+  private stepsQuestion({ btAddr, unitIndex }: ReadLamp) {
+    const ask = () => MeshUtil.getSensorTimeAndLevelSetting(btAddr, unitIndex);
+    return deviceWrite(btAddr, ask, 'onSensorMotionStepSettingChanged', report => report.unitIndex === unitIndex);
   }
 
   /** Where a whole group was asked, any member stands in until the lamp that is read has answered. */

@@ -6,7 +6,7 @@ import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { toastLong, toastShort } from '../../../core/screen/ToastUtil';
-import { confirm, deviceWrite, replyWrite } from '../../../devices/confirmed';
+import { deviceWrite, replyWrite } from '../../../devices/confirmed';
 import { VovirodUtil } from '../../../devices/lamps/VovirodUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents } from '../../../platform/mesh';
@@ -16,7 +16,7 @@ import { askAll } from '../../common/reading/askAll';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { hearDevice } from '../../common/reading/hearDevice';
 import { percentOf, readRules, type StepReport, word } from '../../common/sensing/sensorCodec';
-import { waitFor } from '../../common/writes/waitFor';
+import { writeAll } from '../../common/writes/writeAll';
 import { type DeskSensing, dimsInOrder, type LampSensing, type LightSensing, sensingWrites } from './deskSensing';
 
 const { UNIT0, SENSOR_PROPERTY_LUMINANCE, SENSOR_PROPERTY_MOTION } = constant;
@@ -185,9 +185,8 @@ export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
     const changes = { lamp: this.lamp.changes, lights: this.lights.map(light => light.changes) };
     const writes = sensingWrites(this.params.btAddr, shown, changes, sunTimesAt(this.position));
     this.isWriting = true;
-    const isTaken = await waitFor(this, watched => confirm(writes, watched), { count: writes.length });
+    const isTaken = await writeAll(this, writes);
     this.isWriting = false;
     if (isTaken) this.navigation.goBack();
-    else toastShort(I18n.t('toast29'));
   };
 }

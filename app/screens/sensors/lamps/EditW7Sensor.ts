@@ -7,12 +7,16 @@ import { I18n } from '../../../core/I18n';
 import { percentText } from '../../../core/numberTexts';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
+import type { Write } from '../../../devices/confirmed';
 import { dimRow } from '../../../devices/rowControl';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { textOf } from '../../common/reading/DeviceValues';
 import { LampSensorForm } from '../../common/sensing/LampSensorForm';
+import { sensorExchange } from '../../common/sensing/lampWrites';
 import { percentOf, word } from '../../common/sensing/sensorCodec';
+import { when } from '../../common/sensing/sensorWrites';
 import { card, type SettingRow, switchRow, valueRow } from '../../common/settings/settingRows';
+import { writeAll } from '../../common/writes/writeAll';
 import { SensorValue } from '../choosing/sensorValues';
 import { isLacking } from '../lacking';
 
@@ -41,10 +45,10 @@ export class EditW7Sensor extends Screen<Routes['EditW7Sensor']> {
   state = {};
 
   readonly form = new LampSensorForm<Values>(this, this.params, {
-    ask: ({ btAddr, unitIndex }) => {
-      if (this.params.isGroup) MeshUtil.sensorMotionActiveLimitGet(btAddr, unitIndex);
-      MeshUtil.zeltoSensitivityGet(btAddr, unitIndex, MOTION);
-    },
+    questions: lamp => [
+      ...when(this.params.isGroup, { send: () => MeshUtil.sensorMotionActiveLimitGet(lamp.btAddr, lamp.unitIndex) }),
+      sensorExchange(lamp, MOTION),
+    ],
     steps: ({ step1Time, step1Level, step1Para1, step2Time, step2Level }) => ({
       step1Time,
       step1Level: percentOf(step1Level),
@@ -60,7 +64,6 @@ export class EditW7Sensor extends Screen<Routes['EditW7Sensor']> {
       if (router === STEP1_TIME) this.form.choose({ step1Time: time });
       if (router === STEP2_TIME) this.form.choose({ step2Time: time });
     });
-    this.form.lamps.askSteps();
     this.form.open();
   }
 
@@ -103,28 +106,33 @@ export class EditW7Sensor extends Screen<Routes['EditW7Sensor']> {
     if (isFinal) this.form.choose({ step2Level: percent });
   };
 
-  save = () => {
+  save = async () => {
     if (isDemo()) return this.navigation.goBack();
-    const { motionFlag } = this.form.now;
-    if (motionFlag && isLacking(this.form, STEP_LABELS)) return;
-    if (motionFlag !== undefined) this.form.lamps.setSensing(MOTION, motionFlag);
-    if (motionFlag) this.sendSteps();
-    this.navigation.goBack();
+    const { now, changes, lamps } = this.form;
+    const { motionFlag } = now;
+    if (motionFlag && isLacking(this.form, STEP_LABELS)) return this.form.askAgain();
+    const isSwitched = motionFlag !== undefined && 'motionFlag' in changes;
+    const writes = [...(isSwitched ? [lamps.setSensing(MOTION, motionFlag)] : []), ...this.stepWrites()];
+    if (await writeAll(this, writes)) this.navigation.goBack();
   };
 
-  private sendSteps() {
-    const { step1Time, step1Level, step1Para = 0, step2Time, step2Level } = this.form.now;
-    if (step1Time === undefined || step1Level === undefined) return;
-    if (step2Time === undefined || step2Level === undefined) return;
-    this.form.lamps.setSteps({
-      func: constant.ZQ_PROFILE_FUNCTION_ID_CTL,
-      step1Time,
-      step1Level: BleUtil.percent2Level(step1Level),
-      step1Para1: step1Para,
-      step1Para2: 0,
-      step2Time,
-      step2Level: BleUtil.percent2Level(step2Level),
-      offDuration: 0,
-    });
+  private stepWrites(): Write[] {
+    const { now, changes, lamps } = this.form;
+    const { motionFlag, step1Time, step1Level, step1Para = 0, step2Time, step2Level } = now;
+    const isChanged = Object.keys(changes).some(name => name !== 'motionFlag');
+    if (!motionFlag || !isChanged || step1Time === undefined || step1Level === undefined) return [];
+    if (step2Time === undefined || step2Level === undefined) return [];
+    return [
+      lamps.setSteps({
+        func: constant.ZQ_PROFILE_FUNCTION_ID_CTL,
+        step1Time,
+        step1Level: BleUtil.percent2Level(step1Level),
+        step1Para1: step1Para,
+        step1Para2: 0,
+        step2Time,
+        step2Level: BleUtil.percent2Level(step2Level),
+        offDuration: 0,
+      }),
+    ];
   }
 }

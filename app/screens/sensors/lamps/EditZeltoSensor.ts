@@ -1,20 +1,20 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
 import { isDemo } from '../../../core/constant/modes';
-import { appEvents } from '../../../core/events';
 import { I18n } from '../../../core/I18n';
-import { Life } from '../../../core/Life';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
-import { MeshUtil } from '../../../mesh/MeshUtil';
+import { pause, type Write } from '../../../devices/confirmed';
 import { textOf } from '../../common/reading/DeviceValues';
 import { LampSensorForm } from '../../common/sensing/LampSensorForm';
+import { sensorExchange } from '../../common/sensing/lampWrites';
 import { LAST_LIGHT, percentOf } from '../../common/sensing/sensorCodec';
 import { card, switchRow, valueRow } from '../../common/settings/settingRows';
+import { writeAll } from '../../common/writes/writeAll';
 import { isLacking } from '../lacking';
 import { type LampOption, lampOptions } from './lampOptions';
 
-const { SENSOR_PROPERTY_MOTION: MOTION, SENSOR_PROPERTY_LUMINANCE: DAYLIGHT } = constant;
+const { SENSOR_PROPERTY_MOTION: MOTION, SENSOR_PROPERTY_LUMINANCE: DAYLIGHT, ZQ_PROFILE_FUNCTION_ID_CTL } = constant;
 
 type Values = Record<LampOption, number> & { motionFlag: boolean; photoFlag: boolean };
 
@@ -28,26 +28,13 @@ const STEP_LABELS = {
   standByPeriod: 'stand_by_period',
 } as const;
 
-/** The first goes at once and the others after a pause each, also when the screen is gone, but not into another network. */
-function sendPaced([first, ...others]: readonly (() => unknown)[]) {
-  const sending = new Life();
-  sending.listen(appEvents, 'join_mesh', () => sending.end());
-  first();
-  for (const [place, write] of others.entries()) sending.after((place + 1) * PAUSE_MS, write);
-  sending.after(others.length * PAUSE_MS, () => sending.end());
-}
-
 /** The motion and daylight sensor of a lamp, or of the lamps of a group. */
 export class EditZeltoSensor extends Screen<Routes['EditZeltoSensor']> {
   state = {};
 
   readonly form = new LampSensorForm<Values>(this, this.params, {
     prefersOwnMember: true,
-    ask({ btAddr, unitIndex }) {
-      MeshUtil.getSensorTimeAndLevelSetting(btAddr, unitIndex);
-      MeshUtil.zeltoSensitivityGet(btAddr, unitIndex, DAYLIGHT);
-      MeshUtil.zeltoSensitivityGet(btAddr, unitIndex, MOTION);
-    },
+    questions: lamp => [DAYLIGHT, MOTION].map(property => sensorExchange(lamp, property)),
     steps: ({ step1Time, step2Level, step2Time }) => ({
       holdTime: step1Time,
       standByDimLevel: percentOf(step2Level),
@@ -105,30 +92,35 @@ export class EditZeltoSensor extends Screen<Routes['EditZeltoSensor']> {
     this.form.choose({ motionFlag });
   }
 
-  save = () => {
+  save = async () => {
     if (isDemo()) return this.navigation.goBack();
-    if (isLacking(this.form, STEP_LABELS)) return;
-    const { lamps, now } = this.form;
-    const { motionFlag, detectionArea = USUAL_SENSITIVITY, photoFlag, daylightSensor } = now;
-    sendPaced([
-      () =>
-        motionFlag !== undefined && lamps.setSensitivity(MOTION, motionFlag ? BleUtil.percent2Level(detectionArea) : 0),
-      () => photoFlag !== undefined && lamps.setSensing(DAYLIGHT, photoFlag),
-      () => daylightSensor !== undefined && lamps.setSensitivity(DAYLIGHT, daylightSensor),
-      () => this.sendSteps(now),
-    ]);
-    this.navigation.goBack();
+    if (isLacking(this.form, STEP_LABELS)) return this.form.askAgain();
+    const writes = this.writes().flatMap((write, place) => (place === 0 ? [write] : [pause(PAUSE_MS), write]));
+    if (await writeAll(this, writes)) this.navigation.goBack();
   };
 
-  private sendSteps({ holdTime, standByPeriod, standByDimLevel }: Partial<Values>) {
-    if (holdTime === undefined || standByPeriod === undefined || standByDimLevel === undefined) return;
-    this.form.lamps.setSteps({
-      ...LAST_LIGHT,
-      func: constant.ZQ_PROFILE_FUNCTION_ID_CTL,
-      step1Time: holdTime,
-      step2Time: standByPeriod,
-      step2Level: BleUtil.percent2Level(standByDimLevel),
-      offDuration: 0,
-    });
+  /** What the user left alone stays as it is in the lamps. */
+  private writes(): Write[] {
+    const { lamps, now, changes } = this.form;
+    const { motionFlag, detectionArea = USUAL_SENSITIVITY, photoFlag, daylightSensor } = now;
+    const { holdTime, standByPeriod, standByDimLevel } = now;
+    const writes: Write[] = [];
+    if (motionFlag !== undefined && ('motionFlag' in changes || 'detectionArea' in changes)) {
+      writes.push(lamps.setSensitivity(MOTION, motionFlag ? BleUtil.percent2Level(detectionArea) : 0));
+    }
+    if (photoFlag !== undefined && 'photoFlag' in changes) writes.push(lamps.setSensing(DAYLIGHT, photoFlag));
+    if (daylightSensor !== undefined && 'daylightSensor' in changes) {
+      writes.push(lamps.setSensitivity(DAYLIGHT, daylightSensor));
+    }
+    const areStepsChanged = Object.keys(STEP_LABELS).some(name => name in changes);
+    if (areStepsChanged && holdTime !== undefined && standByPeriod !== undefined && standByDimLevel !== undefined) {
+      const steps = {
+        step1Time: holdTime,
+        step2Time: standByPeriod,
+        step2Level: BleUtil.percent2Level(standByDimLevel),
+      };
+      writes.push(lamps.setSteps({ ...LAST_LIGHT, func: ZQ_PROFILE_FUNCTION_ID_CTL, ...steps, offDuration: 0 }));
+    }
+    return writes;
   }
 }

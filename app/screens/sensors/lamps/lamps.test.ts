@@ -5,7 +5,6 @@ import type { Navigation } from '../../../core/screen/Screen';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { GROUPS, ROOMS } from '../../../platform/mesh/simulated/starting/home';
-import { recordCalls } from '../../../platform/mesh/testing';
 import { mount, navigation, rowsOf, settle } from '../../common/settings/testing';
 import { choosing, namesOf } from '../../common/targets/testing';
 import { joinFurnishedHome, said } from '../../testing';
@@ -97,15 +96,31 @@ describe('the motion and daylight sensor of lamps', () => {
     }
   });
 
-  test('is sent in four messages, which end when another network is joined', async () => {
-    const { screen } = await open(EditZeltoSensor, lamp('Pantry lamp'));
-    const calls = recordCalls();
+  test('is sent in several messages, which end when another network is joined', async () => {
+    const { screen, rows, pick } = await open(EditZeltoSensor, lamp('Pantry lamp'));
+    rows.turn('motion_on_off', false);
+    rows.turn('daylight_priority', false);
+    pick('hold_time', '3min');
     screen.save();
     await settle(600);
     appEvents.emit('join_mesh', 'other');
     await settle(2000);
-    const sent = calls.map(([name]) => name).filter(name => name.startsWith('sensor'));
-    expect(sent).toEqual(['sensorSettingSensitivitySet', 'sensorSettingOnoffSet']);
+    const { sensors, motionStep } = real('Pantry lamp').settings;
+    expect([sensors?.[1].sensitivity, sensors?.[2].onoff, motionStep]).toEqual([0, 0, undefined]);
+  });
+
+  test('stays on show when a lamp falls silent, and is taken the next time', async () => {
+    const { screen, pick } = await open(EditZeltoSensor, lamp('Pantry lamp'));
+    pick('hold_time', '3min');
+    simulation.silence('Pantry lamp');
+    navigation.goBack.mockClear();
+    screen.save();
+    await settle(10_000);
+    expect([said(), navigation.goBack.mock.calls]).toEqual(['Operation failed', []]);
+    simulation.silence('Pantry lamp', false);
+    screen.save();
+    await settle();
+    expect([real('Pantry lamp').settings.motionStep?.step1Time, navigation.goBack.mock.calls]).toEqual([180, [[]]]);
   });
 });
 

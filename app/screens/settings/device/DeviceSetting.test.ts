@@ -322,6 +322,20 @@ test('in the orvine theme the switch is the timer mode of this lamp, written at 
   await page.leave();
 });
 
+test('a plan is opened only once the timer mode is known, which says how to read it', async () => {
+  constant.THEME_UID = constant.ORVINE_THEME_UID;
+  const btAddr = mesh.addressOf('Pantry lamp');
+  faults.silentDevices.add(btAddr);
+  const page = await open('Pantry lamp');
+  faults.silentDevices.clear();
+  navigation.navigate.mockClear();
+  page.press('sensor_setting');
+  expect([said(), navigation.navigate.mock.calls]).toEqual([expect.stringMatching('not answered yet'), []]);
+  await settle();
+  expect(page.press('sensor_setting')).toMatchObject({ controlId: btAddr, updateOnOff: true });
+  await page.leave();
+});
+
 describe('rare products', () => {
   beforeEach(() => {
     home.end();

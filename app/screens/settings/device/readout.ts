@@ -1,18 +1,21 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { int32, reader } from '../../../core/ble/fields';
 import { constant } from '../../../core/constant';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
 import type { Screen } from '../../../core/screen/Screen';
+import { vendorWrite } from '../../../devices/confirmed';
 import { LightUtil } from '../../../devices/lamps/LightUtil';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { PinUtil } from '../../../devices/lamps/PinUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { DONE, VALUE } from '../../../mesh/vendor/replyStatus';
 import { meshEvents } from '../../../platform/mesh';
-import type { AddressText, Bytes } from '../../../platform/mesh/contract';
+import type { AddressText, Bytes, VendorReply } from '../../../platform/mesh/contract';
+import { askAll } from '../../common/reading/askAll';
 import type { DeviceValues } from '../../common/reading/DeviceValues';
 import { followUnits } from '../../common/reading/followUnits';
 import { hearDevice } from '../../common/reading/hearDevice';
@@ -36,7 +39,7 @@ const readBatteryReport = (data: Bytes): BatteryReport | undefined =>
 
 type LampScreen = Pick<
   Screen<Routes['DeviceSetting'], { subject: Subject }>,
-  'params' | 'state' | 'setState' | 'listen'
+  'params' | 'state' | 'setState' | 'listen' | 'untilEnd'
 > & {
   values: DeviceValues<LampValues>;
   range: LevelRange;
@@ -115,16 +118,25 @@ function askUnit({ btAddr, unit }: LampScreen) {
   LightUtil.getLightPower(btAddr);
 }
 
-function readTimerMode(screen: LampScreen) {
+/** Of a group any member answers. */
+export function askTimerMode(screen: LampScreen) {
   const { updateControlId, isUpdateGroup } = screen.params;
+  const ask = () =>
+    isUpdateGroup ? OrvineUtil.getGroupTimerMode(updateControlId) : OrvineUtil.getTimerMode(screen.btAddr);
+  const isMode = ({ data }: VendorReply) => OrvineUtil.readTimerMode(data) !== undefined;
+  askAll(screen, [vendorWrite(ask, 'get_orvine_timer_mode', isMode)]);
+}
+
+function readTimerMode(screen: LampScreen) {
+  // Its lamps have no clock
+  if (isDemo()) return screen.values.read({ isTimerOn: false });
   hearDevice(screen, screen.row, appEvents, {
     get_orvine_timer_mode({ data }) {
       const mode = OrvineUtil.readTimerMode(data);
       if (mode !== undefined) screen.values.read({ isTimerOn: mode === 0 });
     },
   });
-  if (isUpdateGroup) OrvineUtil.getGroupTimerMode(updateControlId);
-  else OrvineUtil.getTimerMode(screen.btAddr);
+  askTimerMode(screen);
 }
 
 /** What to ask next depends on the product, which only the list tells. */

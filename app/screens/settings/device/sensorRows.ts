@@ -1,9 +1,12 @@
 import { constant } from '../../../core/constant';
+import { I18n } from '../../../core/I18n';
 import { UNKNOWN } from '../../../core/numberTexts';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Target } from '../../../core/screen/routeTypes';
+import { toastShort } from '../../../core/screen/ToastUtil';
 import { card, linkRow, valueRow } from '../../common/settings/settingRows';
 import type { DeviceSetting } from './DeviceSetting';
+import { askTimerMode } from './readout';
 
 /** Each maker of lamps with a sensor has a screen of its own; other themes have none. */
 function sensorOpener(screen: DeviceSetting, target: Target) {
@@ -13,12 +16,19 @@ function sensorOpener(screen: DeviceSetting, target: Target) {
     return () => navigation.navigate('EditW7Sensor', { ...target, name: values.now.name ?? '' });
   }
   if (!screen.isOrvine) return undefined;
-  return () =>
+  return () => {
+    const { isTimerOn } = values.now;
+    if (isTimerOn === undefined) {
+      // The times of a plan are read otherwise with a clock than without
+      askTimerMode(screen);
+      return toastShort(I18n.t('lamp_unanswered'));
+    }
     navigation.navigate('EditOrvineSensor', {
       ...target,
-      updateOnOff: values.now.isTimerOn ?? false,
+      updateOnOff: isTimerOn,
       callback: orvineSyncInfo => screen.setState({ orvineSyncInfo }),
     });
+  };
 }
 
 /** The rows of lamps that have a motion sensor of their own. */

@@ -1,20 +1,32 @@
 import { Children, isValidElement, type ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import type { PictureName } from '../../core/theme/pictures';
 import { Label } from '../look/Label';
+import { Picture } from '../look/Picture';
 import { palette } from '../look/palette';
 import { radius, space } from '../look/style';
 
-type Props = { title?: string; note?: string; style?: StyleProp<ViewStyle>; children?: ReactNode };
+type Props = {
+  title?: string;
+  /** Beside the title. */
+  picture?: PictureName;
+  note?: string;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+};
 
 /** Rows that belong together, with a line between them. */
-export function Card({ title, note, style, children }: Props) {
-  const { card, line } = palette();
+export function Card({ title, picture, note, style, children }: Props) {
+  const { card, line, muted } = palette();
   return (
     <View style={[styles.section, style]}>
       {!!title && (
-        <Label kind="note" colour="muted" role="heading" style={styles.title}>
-          {title}
-        </Label>
+        <View style={[styles.title, styles.head]}>
+          {picture && <Picture name={picture} size={16} colour={muted} />}
+          <Label kind="note" colour="muted" role="heading">
+            {title}
+          </Label>
+        </View>
       )}
       <View style={[styles.card, { backgroundColor: card }]}>
         {Children.toArray(children).map((row, index) => (
@@ -35,6 +47,7 @@ export function Card({ title, note, style, children }: Props) {
 const styles = StyleSheet.create({
   section: { gap: space.s },
   title: { paddingHorizontal: space.l },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   card: { borderRadius: radius.card, overflow: 'hidden' },
   line: { borderTopWidth: StyleSheet.hairlineWidth },
 });

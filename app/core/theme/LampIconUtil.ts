@@ -23,6 +23,22 @@ export const LampIconUtil = {
     ['LAMP_ON_BRIGHT', 'LAMP_OFF_BRIGHT'],
     ['LAMP_ON', 'LAMP_OFF'],
   ),
+  /** Of one that has just been added. */
+  initNewImg: lamp(
+    ['LAMP_ON_BRIGHTG', 'LAMP_OFF_BRIGHTG'],
+    ['DEVICESE_LAMP_ON_RGB', 'DEVICESE_LAMP_OFF_RGB'],
+    ['DEVICESE_LAMP_ON_OTC', 'DEVICESE_LAMP_OFF_OCT'],
+    ['DEVICESE_LAMP_ON_BRIGHT', 'DEVICESE_LAMP_OFF_BRIGHT'],
+    ['DEVICESE_LAMP_ON', 'DEVICESE_LAMP_OFF'],
+  ),
+  /** On the tiles of the commerce edition. */
+  initTileImg: lamp(
+    ['LAMP_GROUP_OPEN', 'LAMP_GROUP_OFF'],
+    ['LAMP_RGB_OPEN', 'LAMP_RGB_OFF'],
+    ['LAMP_OTC_OPEN', 'LAMP_OTC_OFF'],
+    ['LAMP_BRIGHT_OPEN', 'LAMP_BRIGHT_OFF'],
+    ['LAMP_ICON_OPEN', 'LAMP_ICON_OFF'],
+  ),
   /** In lists. */
   initListImg: lamp(
     ['LAMPGROUP_ICON_ON', 'LAMPGROUP_ICON_OFF'],

@@ -3,12 +3,15 @@ import { StyleSheet, View } from 'react-native';
 import { PictureButton } from '../../components/controls/Button';
 import { ValueSlider } from '../../components/controls/ValueSlider';
 import { Label } from '../../components/look/Label';
+import { hasFiles } from '../../components/look/Picture';
 import { palette } from '../../components/look/palette';
 import { space } from '../../components/look/style';
 import { I18n } from '../../core/I18n';
 import type { PictureName } from '../../core/theme/pictures';
 import type { TextKey } from '../../i18n/en';
 import { NumberEntry } from './NumberEntry';
+
+export type StepPictures = readonly [down: PictureName, up: PictureName];
 
 type Props = Omit<ComponentProps<typeof ValueSlider>, 'format' | 'header' | 'value'> & {
   /** Missing while nobody knows it: the steps wait for it. */
@@ -19,6 +22,7 @@ type Props = Omit<ComponentProps<typeof ValueSlider>, 'format' | 'header' | 'val
   step?: number;
   /** What a screen reader calls the two steps. */
   stepNames?: readonly [down: TextKey, up: TextKey];
+  stepPictures?: StepPictures;
   /** What a field for typing the value in is called. */
   entry?: string;
   /** The value that a typed number means, where it is another one. */
@@ -35,6 +39,7 @@ export function SliderPanel({
   read = Number,
   onEnter,
   stepNames = ['step_down', 'step_up'],
+  stepPictures = ['CONTROL_OTC_ICON_LEFT', 'CONTROL_OTC_ICON_RIGHT'],
   ...slider
 }: Props) {
   const { min, max, step = 1, mirrored, onRelease } = slider;
@@ -54,10 +59,9 @@ export function SliderPanel({
         style={{ backgroundColor: field }}
       />
     );
-    const buttons = [
-      stepButton(shown - step, stepNames[0], 'CONTROL_OTC_ICON_SMALL'),
-      stepButton(shown + step, stepNames[1], 'CONTROL_OTC_ICON_IG'),
-    ];
+    // A theme's own pictures are arrows, which point to where the thumb goes.
+    const [down, up] = mirrored && hasFiles() ? [stepPictures[1], stepPictures[0]] : stepPictures;
+    const buttons = [stepButton(shown - step, stepNames[0], down), stepButton(shown + step, stepNames[1], up)];
     return (
       <View style={styles.header}>
         {entry ? (

@@ -1,11 +1,12 @@
 import { cct2color } from '../../components/colour/CIE1931/blackBody';
 import { ChoiceGrid } from '../../components/lists/ChoiceGrid';
+import { hasFiles } from '../../components/look/Picture';
 import { BleUtil } from '../../core/ble/BleUtil';
 import { I18n } from '../../core/I18n';
 import { degreesText, percentText } from '../../core/numberTexts';
 import type { DuvScale, WhiteScale } from '../../core/products/whiteLight';
 import { FINAL, MOVING } from './lamp';
-import { SliderPanel } from './SliderPanel';
+import { SliderPanel, type StepPictures } from './SliderPanel';
 
 type Props = {
   /** Missing while nobody knows it. */
@@ -30,6 +31,7 @@ export const LevelSlider = ({ value, onChange, fill, min = 0 }: Props & { fill?:
     fill={fill}
     format={percentText}
     stepNames={['step_dimmer', 'step_brighter']}
+    stepPictures={hasFiles() ? ['CONTROL_BRIGH_ICON_DARK', 'CONTROL_BRIGH_ICON_BRIGHT'] : undefined}
     entry={I18n.t('level_tips1')}
     {...handlers(onChange)}
   />
@@ -68,7 +70,8 @@ export function WhiteSlider({
   onChange,
   scale,
   mirrored,
-}: Props & { scale: WhiteScale; mirrored?: boolean }) {
+  stepPictures,
+}: Props & { scale: WhiteScale; mirrored?: boolean; stepPictures?: StepPictures }) {
   const { min, max, step, format, toKelvin, read, presets } = scale;
   if (presets) {
     return (
@@ -95,6 +98,7 @@ export function WhiteSlider({
       mirrored={mirrored}
       isIdle={isIdle}
       stepNames={['step_warmer', 'step_cooler']}
+      stepPictures={stepPictures}
       format={format}
       entry={I18n.t('temperature_tips1')}
       read={read}
@@ -115,6 +119,7 @@ export const DuvSlider = ({ value, isIdle, onChange, scale }: Props & { scale: D
     max={scale.max}
     step={scale.step}
     colours={scale.colours}
+    stepPictures={['CONTROL_OTC_ICON_DOWN', 'CONTROL_OTC_ICON_UP']}
     format={shown => `${I18n.t('duv')} ${scale.format(shown)}`}
     {...handlers(onChange)}
   />

@@ -27,7 +27,7 @@ import { hasWhiteLight } from '../../../screens/colour/layouts/StandardLayout';
 import { ProfessionalTabs } from '../../../screens/colour/layouts/VestrelLayout';
 import { CurtainCard } from '../../../screens/common/cards/CurtainCard';
 import { isCurtain } from '../../../screens/common/cards/DeviceRow';
-import { curtainPicture } from '../home/tiles';
+import { tilePicture } from '../home/tiles';
 import type { CommerceControl } from './CommerceControl';
 import { HueRingPicker } from './HueRingPicker';
 import { Members } from './Members';
@@ -86,7 +86,7 @@ function Standard(lamp: Lamp) {
   return (
     <>
       {state.isHsl && (
-        <Card title={I18n.t('color_adjust')}>
+        <Card title={I18n.t('color_adjust')} picture="CONTROL_RGB_ICON">
           <HueRingPicker
             hue={toDegrees(state.hsl?.h ?? 0)}
             isIdle={isColourIdle(state)}
@@ -97,8 +97,8 @@ function Standard(lamp: Lamp) {
         </Card>
       )}
       {(screen.params.isGroup || hasWhiteLight(state)) && (
-        <Card title={I18n.t('temperature_adjust')}>
-          <WhitePanel {...lamp} fades />
+        <Card title={I18n.t('temperature_adjust')} picture="CONTROL_OTC_ICON">
+          <WhitePanel {...lamp} fades stepPictures={['CONTROL_OTC_ICON_SMALL', 'CONTROL_OTC_ICON_IG']} />
         </Card>
       )}
       <LevelCard {...lamp} />
@@ -111,7 +111,7 @@ function Curtain({ screen, state: { level, pid, cid }, target }: Lamp & { target
     <CurtainCard
       name={target.name}
       isOffline={target.isLine === 0}
-      picture={curtainPicture({ ...target, level: level ?? 0 })}
+      picture={tilePicture({ ...target, level: level ?? 0 })}
       pictures={[CurtainIconUtil.initOnImg(pid, cid), CurtainIconUtil.initOffImg(pid, cid)]}
       position={level}
       onMove={percent => screen.setLevel(percent, FINAL)}

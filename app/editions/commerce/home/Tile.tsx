@@ -6,10 +6,9 @@ import type { Palette } from '../../../components/look/palette';
 import { radius, space } from '../../../components/look/style';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { cardGround } from '../../../screens/common/cards/CardHead';
-import { isCurtain } from '../../../screens/common/cards/DeviceRow';
 import { discOf, glowOf, LampDisc } from '../../../screens/common/cards/LampDisc';
 import { shownName } from '../../../screens/common/openRow';
-import { curtainPicture, stateText } from './tiles';
+import { stateText, tilePicture } from './tiles';
 
 export const TILE_HEIGHT = 140;
 
@@ -28,7 +27,8 @@ type Props = {
 /** A device or group; it is drawn again only when its record is another one. */
 export const Tile = memo(({ row, isTicked }: Props) => {
   const name = shownName(row);
-  const disc = { ...discOf(row), ...(isCurtain(row) && { picture: curtainPicture(row) }) };
+  const look = discOf(row);
+  const disc = { ...look, picture: tilePicture(row) ?? look.picture };
   const state = isTicked === undefined ? stateText(row) : '';
   const isLit = !!glowOf(disc);
   return (

@@ -5,7 +5,9 @@ import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { NetEntry } from '../../../core/home/homeTypes';
 import { I18n } from '../../../core/I18n';
 import { percentText } from '../../../core/numberTexts';
-import { CurtainIconUtil } from '../../../core/theme/CurtainIconUtil';
+import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { LampIconUtil } from '../../../core/theme/LampIconUtil';
+import type { PictureName } from '../../../core/theme/pictures';
 import { groupRow } from '../../../mesh/units/rows';
 import { fold, groupRows } from '../../../screens/common/rooms/roomList';
 import { roomUnits } from '../rooms';
@@ -29,10 +31,16 @@ export const isControlled = ({ apperanceType }: ControlRow) =>
 export const canGroup = (a: ControlRow, b: ControlRow) =>
   isControlled(a) && a.apperanceType === b.apperanceType && !(a.isGroup && b.isGroup);
 
-/** A group has no product: it is drawn as curtains that open to the sides. */
-export function curtainPicture({ isGroup, pid, cid, level }: ControlRow) {
-  if (!isGroup) return CurtainIconUtil.initImg(pid, level, cid);
-  return level > 0 ? 'CURTAIN_ICON' : 'CURTAIN_ICON_CLOSE';
+/** A tile's own picture; panels and sensors have that of every list. */
+export function tilePicture(row: ControlRow): PictureName | undefined {
+  const { apperanceType, isGroup, isLine, pid, cid, level } = row;
+  if (apperanceType === LIGHT_TYPE) {
+    return isLine === 0 && !isGroup ? 'LAMP_ICON_OFFLINE' : LampIconUtil.initTileImg(row);
+  }
+  if (apperanceType !== CURTAIN_TYPE) return undefined;
+  // A group has no product: it is drawn as curtains that open to the sides.
+  if (isGroup || is.isCurtain1(pid, cid)) return level > 0 ? 'HOME_ICON_CHUANG_OPEN' : 'HOME_ICON_CHUANG_OFF';
+  return level > 0 ? 'HOME_ICON_CHUANG1_OPEN' : 'HOME_ICON_CHUANG1_OFF';
 }
 
 /** What stands below a tile's name; panels and sensors have nothing to tell. */

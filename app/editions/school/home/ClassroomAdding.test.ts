@@ -48,7 +48,9 @@ test('a lamp goes to the place that is ticked, and asks again until it has confi
   adding.addLamp(2);
   await take(adding, btAddr);
   expect(adding.placing.value?.free).toEqual([2, 6, 8, 9, 10, 11]);
-  adding.choosePlace(9);
+  adding.postponePlacing();
+  adding.addLamp(9);
+  expect(adding.placing.value).toMatchObject({ btAddr, place: 9 });
 
   simulation.silence(btAddr);
   adding.confirmPlace();

@@ -50,6 +50,8 @@ export class ClassroomAdding extends AddingPage<SearchHost> {
   private wanted?: number;
   /** How many units there were when the user put off placing the lamp. */
   private postponedAt?: number;
+  /** The lamp has not confirmed its place. */
+  private isSilent = false;
 
   constructor(navigation: Navigation) {
     super(searchFor(LAMP), navigation);
@@ -81,7 +83,12 @@ export class ClassroomAdding extends AddingPage<SearchHost> {
 
   addLamp = (place: number) => {
     this.wanted = place;
-    this.lookFor(LAMP);
+    // The one that still waits comes first, unless it can't be placed.
+    if (this.postponedAt !== undefined && !this.isSilent) {
+      this.postponedAt = undefined;
+      this.device.offerName();
+    }
+    if (!this.placing.value) this.lookFor(LAMP);
   };
 
   addWallSwitch = () => this.lookFor(PANEL);
@@ -130,6 +137,7 @@ export class ClassroomAdding extends AddingPage<SearchHost> {
     if (this.placing.value?.btAddr === btAddr)
       return this.changePlacing({ free, place: ifFree(this.placing.value.place) });
     toDevice(btAddr, address => EnergyUtil.setSetting(address, EnergyUtil.POWER_EDUCATE), getvAddr);
+    this.isSilent = false;
     this.placing.set({ btAddr, isOn: findUnit(btAddr, 0)?.onOff ?? false, free, place: ifFree(this.wanted) });
   }
 
@@ -152,8 +160,9 @@ export class ClassroomAdding extends AddingPage<SearchHost> {
     const { btAddr, place } = this.placing.value ?? {};
     if (!btAddr || place === undefined) return toastShort(I18n.t('toast9'));
     const writes = [deviceNameWrite(btAddr, EducateUtil.lightNames()[place]), groupsWrite(btAddr, 0, { set: [place] })];
-    if (await waitFor(this, watched => confirm(writes, watched))) this.forget();
-    else toastShort(I18n.t('toast29'));
+    this.isSilent = !(await waitFor(this, watched => confirm(writes, watched)));
+    if (this.isSilent) toastShort(I18n.t('toast29'));
+    else this.forget();
   };
 
   /** The lamp asks again once a device comes or goes, and not whenever one is switched. */

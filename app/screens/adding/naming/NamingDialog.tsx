@@ -123,7 +123,7 @@ function DevicePicture({ look, lamp, onLight }: DeviceProps) {
     <PictureButton
       label={I18n.t('light_up')}
       checked={lamp.onOff}
-      picture={LampIconUtil.initLampImg(lamp)}
+      picture={LampIconUtil.initNewImg(lamp)}
       size={32}
       onPress={onLight}
       style={disc}

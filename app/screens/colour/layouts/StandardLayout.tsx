@@ -28,13 +28,13 @@ export function StandardLayout(view: ViewOf<ColorControl>) {
       <LevelCard {...view} />
       {is.isSunRiseSetLight(pid, cid) && <SunCard {...view} />}
       {isHsl && !isByName && (
-        <Card title={I18n.t('color_adjust')}>
+        <Card title={I18n.t('color_adjust')} picture="CONTROL_RGB_ICON">
           <WheelPanel {...view} />
           <HuePanel {...view} />
         </Card>
       )}
       {(isByName ? duv : hasWhite) && (
-        <Card title={title('temperature_adjust')}>
+        <Card title={title('temperature_adjust')} picture="CONTROL_OTC_ICON">
           {!isByName && <WhitePanel {...view} />}
           {duv && <DuvPanel {...view} duv={duv} />}
         </Card>

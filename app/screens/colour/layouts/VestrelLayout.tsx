@@ -29,11 +29,11 @@ export const VestrelLayout = (view: Props) => (
 const Simple = (view: Props) => (
   <>
     <LevelCard {...view} />
-    <Card title={I18n.t('color_adjust')}>
+    <Card title={I18n.t('color_adjust')} picture="CONTROL_RGB_ICON">
       <WheelPanel {...view} />
       <HuePanel {...view} />
     </Card>
-    <Card title={I18n.t('temperature_adjust')}>
+    <Card title={I18n.t('temperature_adjust')} picture="CONTROL_OTC_ICON">
       <WhitePanel {...view} mirrored />
     </Card>
   </>
@@ -61,7 +61,7 @@ function White(view: Props) {
   const { screen } = view;
   return (
     <>
-      <Card title={I18n.t('temperature_adjust')}>
+      <Card title={I18n.t('temperature_adjust')} picture="CONTROL_OTC_ICON">
         <View style={styles.plot}>
           <BlackBodyPicker
             label={I18n.t('temperature_adjust')}
@@ -82,7 +82,7 @@ function White(view: Props) {
 function Colour(view: Props) {
   return (
     <>
-      <Card title={I18n.t('color_adjust')}>
+      <Card title={I18n.t('color_adjust')} picture="CONTROL_RGB_ICON">
         <WheelPanel {...view} />
       </Card>
       <LevelCard {...view} />
@@ -95,7 +95,7 @@ const onPlane = ({ h, s, l } = RED): Hsl => ({ h, s, l: s > 0 && (l === 0 || l =
 
 function Plane({ screen, state }: Props) {
   return (
-    <Card title={I18n.t('color_adjust')}>
+    <Card title={I18n.t('color_adjust')} picture="CONTROL_RGB_ICON">
       <View style={styles.plot}>
         <CIE1931Picker
           label={I18n.t('color_coordinates')}

@@ -17,6 +17,7 @@ import { LampDisc } from '../../common/cards/LampDisc';
 import type { ColorControl } from '../ColorControl';
 import { colourPoints } from '../colourPoints';
 import { FINAL, MOVING } from '../lamp';
+import type { StepPictures } from '../SliderPanel';
 import { DuvSlider, HueSlider, LevelSlider, WhiteSlider } from '../sliders';
 
 type Props = ViewOf<ColorControl>;
@@ -64,7 +65,7 @@ export function PowerCard({ screen, state }: Props) {
 export function LevelCard({ screen, state }: Props) {
   const light = lightOf(state);
   return (
-    <Card title={I18n.t('brightness_adjust')}>
+    <Card title={I18n.t('brightness_adjust')} picture="CONTROL_BRIGH_ICON_BRIGHT">
       <LevelSlider
         value={state.level}
         fill={light ? glowLine({ light, level: state.level ?? 0 }) : palette().track}
@@ -82,14 +83,16 @@ type WhiteProps = Props & {
   mirrored?: boolean;
   /** The light follows the slider gently. */
   fades?: boolean;
+  stepPictures?: StepPictures;
 };
 
-export const WhitePanel = ({ screen, state, mirrored, fades }: WhiteProps) => (
+export const WhitePanel = ({ screen, state, mirrored, fades, stepPictures }: WhiteProps) => (
   <WhiteSlider
     value={screen.temperature}
     scale={whiteScale(state.pid, state.cid)}
     isIdle={isWhiteIdle(state)}
     mirrored={mirrored}
+    stepPictures={stepPictures}
     onChange={(temperature, type) => screen.setTemperature(temperature, type, fades)}
   />
 );

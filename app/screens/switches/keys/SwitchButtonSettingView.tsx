@@ -117,7 +117,7 @@ const Loops = ({ screen }: Props) => (
       </Label>
       <PictureButton
         label={I18n.t('loop_mode_tips').split('\n')[0].trim()}
-        picture="SET_ICON_HELP"
+        picture="SET_ICON_SCENES"
         size={20}
         onPress={() => screen.setState({ dialog: 'loop' })}
       />

@@ -55,21 +55,21 @@ test('homes are asked for by uid, whatever signs it holds', async () => {
 test("changes of rooms and groups are repeated on the customer's own server", async () => {
   const sent = answerRequests({});
   const unit = { btAddr: 'AA:BB', unit: 2 };
+  appEvents.emit('server_copy', { change: 'groupName', groupId: 170, name: 'Terrace' });
+  appEvents.emit('server_copy', { change: 'groupGone', groupId: 170 });
   appEvents.emit('server_copy', { change: 'unitGroups', ...unit, groups: [0, 170] });
   appEvents.emit('server_copy', { change: 'unitJoins', ...unit, groupId: 170 });
   appEvents.emit('server_copy', { change: 'unitLeaves', ...unit, groupId: 170 });
-  appEvents.emit('server_copy', { change: 'groupName', groupId: 170, name: 'Terrace' });
-  appEvents.emit('server_copy', { change: 'groupGone', groupId: 170 });
   await jest.advanceTimersByTimeAsync(0);
 
   const home = 'https://v5.test/api-home/v5/homes/home';
   const groupsOfUnit = `${home}/meshs/devices/bdAddr/AA:BB/units/unit/2/groups`;
   expect(sent.map(({ method, url, body }) => [method, url, body])).toEqual([
+    ['PUT', `${home}/groups/groupId/170`, { name: 'Terrace' }],
+    ['DELETE', `${home}/groups/groupId/170`, { homeUid: 'home', groupId: 170 }],
     ['PUT', groupsOfUnit, { groupIds: [0, 170] }],
     ['POST', groupsOfUnit, { groupId: 170 }],
     ['DELETE', `${groupsOfUnit}/groupId/170`, {}],
-    ['PUT', `${home}/groups/groupId/170`, { name: 'Terrace' }],
-    ['DELETE', `${home}/groups/groupId/170`, { homeUid: 'home', groupId: 170 }],
   ]);
 });
 

@@ -4,6 +4,7 @@ import { editNet } from '../core/home/homes';
 import { ZiRuzUdi } from '../platform/mesh';
 import { DeviceApi } from './DeviceApi';
 import { HttpUtils } from './HttpUtils';
+import { inTurn } from './inTurn';
 
 /**
  * Takes a device that is gone out of the current home: its units, quick controls and places in scenes, what was stored
@@ -19,5 +20,5 @@ export function forgetDevice(btAddr: string) {
   if (isDemo()) return;
   ZiRuzUdi.clearStoreDevice(btAddr);
   HttpUtils.deleteDevice(btAddr);
-  if (hasOwnServer()) DeviceApi.deleteDevice(btAddr);
+  if (hasOwnServer()) inTurn(btAddr, () => DeviceApi.deleteDevice(btAddr));
 }

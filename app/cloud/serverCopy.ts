@@ -1,9 +1,9 @@
 import { appEvents, type ServerCopy } from '../core/events';
 import { DeviceUnitApi } from './DeviceUnitApi';
 import { GroupApi } from './GroupApi';
+import { inTurn } from './inTurn';
 
-/** Repeats a change of the home on the customer's own server. Nobody waits for it. */
-function repeat(copy: ServerCopy) {
+function send(copy: ServerCopy) {
   switch (copy.change) {
     case 'unitGroups':
       return DeviceUnitApi.updateDeviceUnitGroups(copy.btAddr, copy.unit, copy.groups);
@@ -17,5 +17,8 @@ function repeat(copy: ServerCopy) {
       return GroupApi.deleteGroup(copy.groupId);
   }
 }
+
+/** Repeats a change of the home on the customer's own server. Nobody waits for it. */
+const repeat = (copy: ServerCopy) => ('btAddr' in copy ? inTurn(copy.btAddr, () => send(copy)) : send(copy));
 
 appEvents.addListener('server_copy', repeat);

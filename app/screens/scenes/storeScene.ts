@@ -6,13 +6,14 @@ import type { NetEntry, SceneItem } from '../../core/home/homeTypes';
 import { unitKey } from '../../core/home/unitKey';
 import { byKey } from '../../core/indexed';
 import type { SceneHead } from '../../core/screen/routeTypes';
-import { confirm, confirmAll, deviceWrite, meshWrite, type Write } from '../../devices/confirmed';
+import { confirm, confirmAll, meshWrite, type Write } from '../../devices/confirmed';
 import { FyrdalUtil, LAST_WHITE_MODE } from '../../devices/lamps/FyrdalUtil';
 import { FreshUIUtil } from '../../devices/sync/FreshUIUtil';
 import { StorageUtil } from '../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import type { LiveRow } from '../common/live/liveRows';
 import { changeScenes } from '../common/scenes/sceneCloud';
+import { sceneStoredWrite } from '../common/scenes/sceneStoredWrite';
 import { sceneIn } from '../common/scenes/scenes';
 import { controlUnits, distinct, targetKey, unitsOf } from '../common/targets/targets';
 import { writeNetworkName } from '../common/writes/networkNames';
@@ -37,10 +38,7 @@ function sendStore(row: LiveRow, sceneId: number) {
 
 function storeWrite(unit: LiveRow, sceneId: number): Write {
   const send = () => sendStore(unit, sceneId);
-  if (isDemo()) return { send };
-  return deviceWrite(String(unit.controlId), send, 'onSceneRegStoreStatus', ({ status, unitIndex }) => {
-    return status === 0 && unitIndex === unit.index;
-  });
+  return isDemo() ? { send } : sceneStoredWrite(String(unit.controlId), unit.index, send);
 }
 
 /** The units that a row is stored as. A shared home keeps a group as it is, any other home its units. */

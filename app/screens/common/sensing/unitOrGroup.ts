@@ -1,11 +1,10 @@
-import type { SensorControlEntry } from '../../../core/home/homeTypes';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { SensorUtil } from '../../../devices/SensorUtil';
 import { DIMMED } from '../../../devices/sensorLink';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import type { SunTimes } from '../../../platform/mesh/contract';
 import { ruleType, windowOf } from '../period/period';
-import { conditionsOf, type Driven, type Rule, type SensorUnit, type Steps, storedLight } from './sensorCodec';
+import type { Driven, Rule, SensorUnit, Steps } from './sensorCodec';
 
 /** What lamps are asked and told about sensors. Each message has one form for a unit and one for a group or room. */
 export function unitOrGroup({ controlId, index, isGroup }: Driven) {
@@ -81,13 +80,4 @@ export function unitOrGroup({ controlId, index, isGroup }: Driven) {
         ? OrvineUtil.lightLevelRangeSetGroup(controlId, min, max)
         : MeshUtil.lightnessRangeSet(String(controlId), index, min, max, 0, 0, 0, 0),
   };
-}
-
-/** Gives lamps the light, the times and the rule that the home has stored for a target of this sensor. */
-export function followSensor(target: Driven, sensor: SensorUnit, control: SensorControlEntry, sunTimes: SunTimes) {
-  const lamps = unitOrGroup(target);
-  const conditions = conditionsOf(control);
-  lamps.setSteps({ ...storedLight(control), step1Time: conditions.offTime, offDuration: conditions.interval });
-  lamps.addRule(sensor, conditions);
-  lamps.setSunTimes(sunTimes);
 }

@@ -1,12 +1,10 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { isDemo } from '../../../core/constant/modes';
-import { confirm, deviceWrite } from '../../../devices/confirmed';
+import { confirm } from '../../../devices/confirmed';
 import { dimRow } from '../../../devices/rowControl';
-import { MeshUtil } from '../../../mesh/MeshUtil';
 import type { Driven } from '../sensing/sensorCodec';
 import { unitOrGroup } from '../sensing/unitOrGroup';
-
-type Range = { min: number; max: number };
+import { type Range, rangeWrite } from './lampWrites';
 
 const { exactPercent } = BleUtil;
 
@@ -68,20 +66,9 @@ export class LevelRange {
     unitOrGroup(this.lamps).setRange(min, max * this.share());
   }
 
-  /** Nobody answers this, but a lamp can be asked what it has. */
-  private write(range: Range) {
+  private write({ min, max }: Range) {
     const { controlId, index, isGroup } = this.lamps;
-    const send = () => this.send(range);
-    if (isGroup || isDemo()) return confirm({ send });
-
-    const btAddr = String(controlId);
-    const sendAndAsk = () => {
-      send();
-      MeshUtil.lightnessRangeGet(btAddr, index);
-    };
-    // What a lamp was told as 1 % may come back as its lowest level
-    const isNear = (level: number, percent: number) => Math.abs(exactPercent(level) - percent) < 1;
-    const isTaken = ({ min, max }: Range) => isNear(min, range.min) && isNear(max, range.max * this.share());
-    return confirm(deviceWrite(btAddr, sendAndAsk, 'onLightnessRangeChanged', isTaken));
+    if (isGroup || isDemo()) return confirm({ send: () => this.send({ min, max }) });
+    return confirm(rangeWrite(String(controlId), index, { min, max: max * this.share() }));
   }
 }

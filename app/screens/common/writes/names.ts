@@ -1,4 +1,5 @@
 import { DeviceUnitApi } from '../../../cloud/DeviceUnitApi';
+import { inTurn } from '../../../cloud/inTurn';
 import { hasOwnServer } from '../../../core/cloudUse';
 import { deviceWrite, type Write } from '../../../devices/confirmed';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
@@ -25,6 +26,5 @@ export const unitNameWrite = (btAddr: AddressText, index: number, name: string) 
 
 /** For the themes whose homes have a copy on the customer's own server. */
 export function nameOnServer(btAddr: AddressText, index: number, name: string) {
-  if (!hasOwnServer()) return;
-  DeviceUnitApi.updateDeviceUnit(btAddr, index, { name });
+  if (hasOwnServer()) inTurn(btAddr, () => DeviceUnitApi.updateDeviceUnit(btAddr, index, { name }));
 }

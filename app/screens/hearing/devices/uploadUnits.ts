@@ -1,6 +1,7 @@
 import { DeviceApi } from '../../../cloud/DeviceApi';
 import { DeviceUnitApi } from '../../../cloud/DeviceUnitApi';
 import { HttpUtils } from '../../../cloud/HttpUtils';
+import { inTurn } from '../../../cloud/inTurn';
 import { hasOwnServer } from '../../../core/cloudUse';
 import { constant } from '../../../core/constant';
 import type { DeviceUnit } from '../../../core/home/deviceTypes';
@@ -20,13 +21,24 @@ async function postDevices(units: readonly DeviceUnit[]) {
   }
 }
 
-/** The same on the customer's own server, which keeps a record of each unit. */
-async function createDevicesSelf(units: readonly DeviceUnit[]) {
-  for (const { controlId: bdAddr, name, appId, pid, cid, unitCount, version, index, apperanceType } of units) {
-    const device = { bdAddr, name, appId, pid, cid, units: unitCount, version, meshId: constant.MESH_ID };
-    // Refused for each unit after the first: the device exists by then.
-    if (!(await DeviceApi.createDevice(device))) return;
-    DeviceUnitApi.createDeviceUnit(bdAddr, { unit: index, appearanceType: apperanceType, name, visible: true });
+async function createUnit(unit: DeviceUnit) {
+  const { controlId: bdAddr, name, appId, pid, cid, unitCount, version, index, apperanceType } = unit;
+  const device = { bdAddr, name, appId, pid, cid, units: unitCount, version, meshId: constant.MESH_ID };
+  // Refused for each unit after the first: the device exists by then.
+  if (!(await DeviceApi.createDevice(device))) return false;
+  await DeviceUnitApi.createDeviceUnit(bdAddr, { unit: index, appearanceType: apperanceType, name, visible: true });
+  return true;
+}
+
+/**
+ * The same on the customer's own server, which keeps a record of each unit. All take their turns at once, before
+ * anything else is told about them.
+ */
+function createDevicesSelf(units: readonly DeviceUnit[]) {
+  let creating = Promise.resolve(true);
+  for (const unit of units) {
+    const before = creating;
+    creating = inTurn(unit.controlId, async () => (await before) && createUnit(unit));
   }
 }
 

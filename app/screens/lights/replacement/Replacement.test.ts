@@ -1,3 +1,5 @@
+import { HomeMeshApi } from '../../../cloud/HomeMeshApi';
+import { logIn, withCloud } from '../../../cloud/testing';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { currentNet, editNet } from '../../../core/home/homes';
@@ -10,6 +12,7 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 import { astroTexts } from '../../../mesh/rhythm/astro';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { mesh } from '../../../platform/mesh/simulated/testing';
+import { share } from '../../scenes/testing';
 import { joinFurnishedHome, said } from '../../testing';
 import { RoomDevice } from '../RoomDevice';
 
@@ -129,6 +132,71 @@ test('panels and sensors drive the new lamp', async () => {
   expect(isOn()).toBe(before);
   simulation.trigger(sensor);
   expect(light()).toMatchObject({ on: true, level: 60 * 655 });
+});
+
+test.each([
+  ['Kitchen panel', true, simulation.silence],
+  ['Kitchen panel', true, simulation.refuse],
+  ['Old panel', false, simulation.silence],
+  ['Old panel', false, simulation.refuse],
+])(
+  '%s (newer: %s) is named when it keeps the lost lamp, and drives the new one after a retry',
+  async (name, isNew, spoil) => {
+    const lamp = { controlId: mesh.addressOf('Wardrobe lamp'), index: 0, isGroup: false, apperanceType: 'light' };
+    MeshUtil.buttonSetting(mesh.addressOf(name), [lamp], 2, constant.BTN_FUNC_ON, 3, isNew, false);
+    await wait();
+    await lose('Wardrobe lamp');
+    await search();
+    const [{ btAddr }] = dialog().found;
+    spoil(name);
+    await choose(btAddr);
+    expect([dialog().dialog, dialog().failed, said()]).toEqual([
+      'failed',
+      [name],
+      expect.not.stringContaining('Successful'),
+    ]);
+
+    spoil(name, false);
+    MeshUtil.onOff(btAddr, 0, false);
+    page.replacement.goOn();
+    await wait(10_000);
+    simulation.press(name, 2);
+    expect([dialog().dialog, said(), simulation.device(btAddr).units[0].light.on]).toEqual([
+      undefined,
+      'Successful operation',
+      true,
+    ]);
+  },
+);
+
+describe('with a copy of the home elsewhere', () => {
+  const cloud = withCloud();
+  afterEach(() => Object.assign(constant, { NET_AUTHORITY: '', THEME_UID: constant.DEFAULT_THEME_UID }));
+
+  async function replace() {
+    await lose('Wardrobe lamp');
+    await search();
+    const [{ btAddr }] = dialog().found;
+    await choose(btAddr);
+    return btAddr;
+  }
+
+  test('a shared home has the new lamp in its scenes', async () => {
+    const item = [{ controlId: mesh.addressOf('Wardrobe lamp'), index: 0, name: 'Wardrobe lamp', isGroup: false }];
+    const { scenes } = share(cloud, [{ sceneId: 7, name: 'Evening', icon: 0, sort: 0 }]);
+    editNet(net => net.scene.push({ sceneId: 7, name: 'Evening', icon: 0, sort: 0, item }));
+    const bdAddr = await replace();
+    expect(scenes[0].items).toMatchObject([{ bdAddr, unit: 0 }]);
+  });
+
+  test("the customer's own server has it with its name and room", async () => {
+    logIn();
+    Object.assign(constant, { THEME_UID: '14', MESH_ID: '77', UUID: (await HomeMeshApi.createHome('Flat'))?.uid });
+    const bdAddr = await replace();
+    expect(cloud.records.homes[0].devices).toMatchObject([
+      { bdAddr, unitList: [{ name: 'Wardrobe lamp', groupIds: [0, 2] }] },
+    ]);
+  });
 });
 
 test('a sensor without a configuration gets its new target, and the lamp its rules', async () => {

@@ -13,7 +13,7 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../../platform/mesh';
 import type { AddressText } from '../../../platform/mesh/contract';
 import type { FoundDevice } from '../../adding/AddingPage';
-import { replaceDevice } from './replaceDevice';
+import { Succession } from './Succession';
 
 /** A device that hasn't joined by then won't. */
 const JOIN_MS = 20_000;
@@ -25,13 +25,23 @@ const TAKE_OVER_MS = 120_000;
 const SETTLE_MS = 2000;
 
 type State = {
-  /** `asking` explains what will happen, `searching` lists the new devices of the same kind. */
-  dialog?: 'asking' | 'searching';
+  /**
+   * `asking` explains what will happen, `searching` lists the new devices of the same kind, `failed` names those that
+   * haven't taken the change.
+   */
+  dialog?: 'asking' | 'searching' | 'failed';
   found: readonly FoundDevice[];
   chosen?: AddressText;
+  failed: readonly string[];
 };
 
-const nothing: State = { dialog: undefined, found: [], chosen: undefined };
+const nothing: State = { dialog: undefined, found: [], chosen: undefined, failed: [] };
+
+/** A panel's relays have names of their own. */
+function nameOf(address: AddressText) {
+  const units = currentNet()?.devices.filter(({ btAddr }) => btAddr === address) ?? [];
+  return (units.find(({ apperanceType }) => apperanceType === constant.SWITCH_TYPE) ?? units[0])?.name ?? address;
+}
 
 /** Has a new device take the place of one that can't be reached any more. */
 export class Replacement extends Screen<undefined, State> {
@@ -43,6 +53,7 @@ export class Replacement extends Screen<undefined, State> {
   private heir = '';
   private stage: 'choice' | 'joining' | 'joined' | 'takingOver' = 'choice';
   private stopWaiting = () => {};
+  private succession?: Succession;
 
   mounted() {
     listenAll(this, appEvents, {
@@ -129,18 +140,27 @@ export class Replacement extends Screen<undefined, State> {
   }
 
   /** Once the network has reported the new device, it gets all that the old one had. */
-  private async takeOver() {
+  private takeOver() {
     const { heir: to, lost } = this;
     const isReported = constant.ALL_DEVICES_UNITS.some(({ controlId }) => controlId === to);
     if (this.stage !== 'joined' || !isReported) return;
+    this.succession = new Succession(lost, to);
+    this.goOn();
+  }
+
+  /** Also for those that have failed before. */
+  goOn = async () => {
+    if (!this.succession) return;
+    this.setState(nothing);
     this.stage = 'takingOver';
     const hide = this.showLoading(TAKE_OVER_MS, 'gonfiguration_migration_tips');
-    const isDone = await replaceDevice(lost, to);
+    const failed = await this.succession.run();
     hide();
     this.forget();
-    toastShort(I18n.t(isDone ? 'toast28' : 'toast21'));
+    if (failed.length === 0) toastShort(I18n.t('toast28'));
+    else this.setState({ dialog: 'failed', failed: [...new Set(failed.map(nameOf))] });
     this.after(SETTLE_MS, MeshUtil.getAllDevices);
-  }
+  };
 
   private forget() {
     this.stopWaiting();

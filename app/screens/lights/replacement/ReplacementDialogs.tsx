@@ -7,7 +7,7 @@ import type { Replacement } from './Replacement';
 
 /** The dialog that is open. */
 export function ReplacementDialogs({ replacement, kind }: { replacement: Replacement; kind: RoomKind }) {
-  const { dialog, found, chosen } = useSyncExternalStore(replacement.watch, () => replacement.state);
+  const { dialog, found, chosen, failed } = useSyncExternalStore(replacement.watch, () => replacement.state);
   switch (dialog) {
     case 'asking':
       return (
@@ -28,6 +28,16 @@ export function ReplacementDialogs({ replacement, kind }: { replacement: Replace
           onChoose={replacement.choose}
           onBlink={replacement.blink}
           onConfirm={replacement.confirm}
+          onClose={replacement.close}
+        />
+      );
+    case 'failed':
+      return (
+        <ConfirmDialog
+          title={I18n.t('scene_fail')}
+          text={failed.join('\n')}
+          confirm={I18n.t('retry')}
+          onConfirm={replacement.goOn}
           onClose={replacement.close}
         />
       );

@@ -1,11 +1,9 @@
 import { constant } from '../../../core/constant';
-import type { UnitKind } from '../../../core/home/homeTypes';
-import { ask } from '../../../devices/ask';
+import { confirm, deviceWrite } from '../../../devices/confirmed';
 import { sendConfig, UmbrixSwitchBtnConfig } from '../../../mesh/buttons/UmbrixSwitchBtnConfig';
 import { macAddress } from '../../../mesh/delivery';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ProfileConstant } from '../../../mesh/vendor/profileConstant';
-import { sourceAddress } from '../../../mesh/vendor/source';
 import { sendBrand } from '../../../mesh/vendor/vendor';
 import type { AddressText } from '../../../platform/mesh/contract';
 
@@ -34,61 +32,62 @@ function withNewAddress(config: readonly number[], { from, to }: Move) {
   return String(changed) === String(config) ? undefined : changed;
 }
 
-/** What a device answers to a vendor message; nothing when it stays silent. */
-async function answerOf(btAddr: AddressText, question: () => void, isMeant: (answer: Answer) => boolean) {
-  let found: Answer | undefined;
-  await ask(question, 'onVendorDataReceived', reply => {
-    const answer = { opcode: reply.opcode & 0xffff, bytes: reply.data.map(byte => byte & 0xff) };
-    if (sourceAddress(reply) === btAddr && isMeant(answer)) found = answer;
-    return found !== undefined;
+/**
+ * Asks a device until it answers with a configuration that needs no correction. `correct` tells what one is worth:
+ * nothing when another was meant, and how to correct it when it isn't right yet. It is corrected once a question.
+ */
+function settle(btAddr: AddressText, ask: () => void, correct: (answer: Answer) => (() => void)[] | undefined) {
+  let hasWritten = false;
+  const question = () => {
+    hasWritten = false;
+    ask();
+  };
+  return deviceWrite(btAddr, question, 'onVendorDataReceived', ({ opcode, data }) => {
+    const corrections = correct({ opcode: opcode & 0xffff, bytes: data.map(byte => byte & 0xff) });
+    if (corrections?.length && !hasWritten) {
+      hasWritten = true;
+      for (const send of corrections) send();
+      ask();
+    }
+    return corrections?.length === 0;
   });
-  return found;
 }
 
-/** Sensors have one place for a configuration, panels one a key. */
-async function retargetPlaces(btAddr: AddressText, places: readonly number[], move: Move) {
-  for (const place of places) {
-    const answer = await answerOf(
-      btAddr,
-      () => MeshUtil.getSwitchButtonSetting(btAddr, place),
-      ({ opcode, bytes }) => opcode === BTN_FUNC_RET && bytes.length > 1 && bytes[0] === place,
-    );
-    if (!answer) return;
-    const changed = withNewAddress(answer.bytes, move);
-    if (changed) sendConfig(btAddr, changed);
-  }
-}
+/** A panel has a place for each key, a sensor one. */
+const placeWrite = (btAddr: AddressText, place: number, move: Move) =>
+  settle(
+    btAddr,
+    () => MeshUtil.getSwitchButtonSetting(btAddr, place),
+    ({ opcode, bytes }) => {
+      if (opcode !== BTN_FUNC_RET || bytes.length < 2 || bytes[0] !== place) return undefined;
+      const changed = withNewAddress(bytes, move);
+      return changed ? [() => sendConfig(btAddr, changed)] : [];
+    },
+  );
 
-async function retargetPanel(btAddr: AddressText, move: Move) {
-  const answer = await answerOf(
+/** False when a sensor still drives the old device, or doesn't answer. */
+export const retargetSensor = (btAddr: AddressText, move: Move) => confirm(placeWrite(btAddr, 0, move));
+
+/** The same for a panel. A newer one tells which keys do something, an older one all that it keeps. */
+export async function retargetPanel(btAddr: AddressText, move: Move) {
+  let places: number[] = [];
+  const overview = settle(
     btAddr,
     () => MeshUtil.getButtonSetting(btAddr),
-    ({ opcode, bytes }) =>
-      opcode === BTN_FUNC_BTN_CONFIG_GET || (opcode === BRAND && bytes[0] === UMBRIX_SUBOP_RET_BTNFUNC),
+    ({ opcode, bytes }) => {
+      if (opcode === BTN_FUNC_BTN_CONFIG_GET) {
+        // 0 stands for a key that does something.
+        places = [...bytes.keys()].filter(key => bytes[key] === 0);
+        return [];
+      }
+      if (opcode !== BRAND || bytes[0] !== UMBRIX_SUBOP_RET_BTNFUNC) return undefined;
+      const records = bytes.slice(2);
+      const keys = Array.from({ length: Math.ceil(records.length / RECORD) }, (_, key) => key);
+      return keys.flatMap(key => {
+        const changed = withNewAddress(records.slice(key * RECORD, (key + 1) * RECORD), move);
+        return changed ? [() => sendBrand(btAddr, [UMBRIX_SUBOP_SET_BTNFUNC, key, ...changed])] : [];
+      });
+    },
   );
-  if (!answer) return;
-  const { opcode, bytes } = answer;
-  if (opcode === BTN_FUNC_BTN_CONFIG_GET) {
-    // 0 stands for a key that does something.
-    await retargetPlaces(
-      btAddr,
-      [...bytes.keys()].filter(key => bytes[key] === 0),
-      move,
-    );
-    return;
-  }
-  // An older panel tells about all keys at once.
-  const records = bytes.slice(2);
-  for (let key = 0; key * RECORD < records.length; key++) {
-    const changed = withNewAddress(records.slice(key * RECORD, (key + 1) * RECORD), move);
-    if (changed) sendBrand(btAddr, [UMBRIX_SUBOP_SET_BTNFUNC, key, ...changed]);
-  }
-}
-
-/** Has the panels and sensors of the network drive another device; those with a battery sleep and can't be asked. */
-export async function retarget(move: Move) {
-  const devices = (kind: UnitKind) =>
-    new Set(constant.ALL_DEVICES_UNITS.filter(unit => unit.apperanceType === kind).map(unit => unit.controlId));
-  for (const panel of devices(constant.SWITCH_TYPE)) await retargetPanel(panel, move);
-  for (const sensor of devices(constant.SENSOR_TYPE)) await retargetPlaces(sensor, [0], move);
+  return (await confirm(overview)) && confirm(places.map(place => placeWrite(btAddr, place, move)));
 }

@@ -10,11 +10,12 @@ import { toastShort } from '../../../core/screen/ToastUtil';
 import { confirm, deviceWrite, replyWrite, type Write } from '../../../devices/confirmed';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { DONE, VALUE } from '../../../mesh/vendor/replyStatus';
+import { DONE } from '../../../mesh/vendor/replyStatus';
 import type { DeviceValues } from '../../common/reading/DeviceValues';
 import { NO_ROOM, WHOLE_HOME } from '../../common/rooms/roomList';
 import type { Driven } from '../../common/sensing/sensorCodec';
 import type { LevelRange } from '../../common/settings/LevelRange';
+import { fadeWrite } from '../../common/settings/lampWrites';
 import { changeMemberships } from '../../common/writes/membership';
 import { setNameAndRoom } from '../../common/writes/nameAndRoom';
 import { writeNetworkName } from '../../common/writes/networkNames';
@@ -49,18 +50,6 @@ async function orTell(work: Promise<boolean>) {
 
 /** The devices of the demo home don't answer. */
 const take = (writes: readonly Write[]) => orTell(confirm(isDemo() ? writes.map(({ send }) => ({ send })) : writes));
-
-/** Nobody answers a new fade time, but a lamp can be asked what it has. */
-const fadeWrite = ({ controlId, index }: Subject['units'][0], time: number) =>
-  deviceWrite(
-    controlId,
-    () => {
-      MeshUtil.lightnessTimeSet(controlId, index, time);
-      MeshUtil.lightnessTimeGet(controlId, index);
-    },
-    'onLightDefaultTransitionTimeChanged',
-    told => (told.status & 0xff) === VALUE && told.time === time,
-  );
 
 /** From this answer on the home expects the units of the new product. */
 const modelWrite = (btAddr: string, model: number) =>
@@ -107,7 +96,7 @@ function unitSteps({ row, unit, subject, product, values, range }: Edited, place
       steps.push({ values: { maxBrightness }, write: () => orTell(range.save(maxBrightness)) });
     }
     if (transitionTime !== undefined) {
-      const writes = subject.units.map(unit => fadeWrite(unit, transitionTime));
+      const writes = subject.units.map(({ controlId, index }) => fadeWrite(controlId, index, transitionTime));
       steps.push({ values: { transitionTime }, write: () => take(writes) });
     }
     steps.push({

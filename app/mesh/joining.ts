@@ -43,7 +43,7 @@ export function pingSingleDevice(btAddr: AddressText) {
 export const otaPing = () => ZiRuzUdi.API_register_mesh_data_channel(251);
 
 /** Wakes the battery devices. */
-export const wakePower = () => ZiRuzUdi.pingLowPowerAll();
+export const wakePower = () => toNetwork(() => ZiRuzUdi.pingLowPowerAll());
 
 export const setFingerEnable = (isOn: boolean) => ZiRuzUdi.setFingerEnable(isOn ? 1 : 0);
 

@@ -50,21 +50,27 @@ describe('the settings of a gateway', () => {
     ]);
   });
 
-  test('a change of method starts from the fixed address, also without a cable, and never from a guess', async () => {
+  test('a change starts from the fixed address, also without a cable, and never from a guess', async () => {
     const gateway = await goTo('Gateway');
     keptBy('Gateway').ip = FIXED_BYTES;
     simulation.cutOff('Gateway');
     simulation.silence('Gateway');
     const screen = open(GateWaySetting, { ...gateway, isLine: true });
     await wait(1000);
-    screen.openMethod();
-    expect([said(), navigation.navigate.mock.calls]).toEqual([expect.stringMatching('not answered yet'), []]);
+    for (const press of [screen.openMethod, screen.openAddress]) {
+      press();
+      expect([said(), navigation.navigate.mock.calls]).toEqual([expect.stringMatching('not answered yet'), []]);
+    }
 
     simulation.silence('Gateway', false);
     await wait(3000);
     screen.openMethod();
     expect(screen.state.ipAddress).toBe('0.0.0.0');
-    expect(navigation.navigate.mock.calls).toMatchObject([['GateWayMethodSetting', { ...FIXED, ipType: 1 }]]);
+    screen.openAddress();
+    expect(navigation.navigate.mock.calls).toMatchObject([
+      ['GateWayMethodSetting', { ...FIXED, ipType: 1 }],
+      ['GateWayIPSetting', { ipType: 1, methodType: 0 }],
+    ]);
   });
 
   test.each([

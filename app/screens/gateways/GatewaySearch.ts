@@ -1,5 +1,6 @@
 import { Cell } from '../../core/Cell';
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import type { ScanDataEntry } from '../../core/home/deviceTypes';
 import { I18n } from '../../core/I18n';
@@ -49,6 +50,8 @@ export class GatewaySearch {
   ) {}
 
   start = () => {
+    // The gateways around can't join a home that doesn't exist.
+    if (isDemo()) return toastShort(I18n.t('toast4'));
     this.close();
     const stopListening = this.screen.listen(appEvents, 'scan_data', report => this.hear(report));
     this.endSearch = this.screen.untilEnd(() => {

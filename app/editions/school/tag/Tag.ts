@@ -3,6 +3,7 @@ import { I18n } from '../../../core/I18n';
 import { byKey } from '../../../core/indexed';
 import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
+import { toNetwork } from '../../../mesh/delivery';
 import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
 import { controlUnits } from '../../../screens/common/targets/targets';
 import { type Area, areasOf } from './areas';
@@ -28,7 +29,7 @@ export class Tag extends Screen<undefined, State> {
   mounted() {
     this.listen(meshEvents, 'onTagFound', btAddr => this.hear(btAddr));
     this.listen(meshEvents, 'onTagReport', report => console.info('Tag: onTagReport', report));
-    ZiRuzUdi.apiTagSyncSet([], ...SYNC);
+    toNetwork(() => ZiRuzUdi.apiTagSyncSet([], ...SYNC));
   }
 
   private hear(btAddr: string) {
@@ -42,7 +43,7 @@ export class Tag extends Screen<undefined, State> {
     this.setState({ found: undefined });
     this.showLoading(SEARCH_MS, 'tag_toast2', () => this.finish());
     for (const [round, reach] of REACHES.entries()) {
-      this.after(round * ROUND_MS, () => ZiRuzUdi.apiTagFind([], TAG_TYPE, reach));
+      this.after(round * ROUND_MS, () => toNetwork(() => ZiRuzUdi.apiTagFind([], TAG_TYPE, reach)));
     }
   };
 

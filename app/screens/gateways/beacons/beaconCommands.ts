@@ -1,7 +1,7 @@
 import { constant } from '../../../core/constant';
 import type { Life } from '../../../core/Life';
 import { confirm } from '../../../devices/confirmed';
-import { toDevice } from '../../../mesh/delivery';
+import { toDevice, toNetwork } from '../../../mesh/delivery';
 import { getBtAddr, getvAddr } from '../../../mesh/units/lookups';
 import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
 import type { Address, AddressText, Bytes } from '../../../platform/mesh/contract';
@@ -15,7 +15,7 @@ const toBeacon = (btAddr: AddressText, send: (address: Address) => void) => toDe
 /** Asks one device, or all, what it advertises; each answers with `onBeaconCheck`. */
 export function checkBeacon(btAddr?: AddressText) {
   if (btAddr) toBeacon(btAddr, address => ZiRuzUdi.beaconCheck(address));
-  else ZiRuzUdi.beaconCheck(constant.BROADCAST_ADDR);
+  else toNetwork(() => ZiRuzUdi.beaconCheck(constant.BROADCAST_ADDR));
 }
 
 /** Has a device advertise a frame, or without one fall silent. False unless it has accepted every step. */

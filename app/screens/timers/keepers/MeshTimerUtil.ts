@@ -1,6 +1,7 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
 import type { Timer, TimerAction, TimerTime } from '../../../core/home/timerTypes';
+import { toNetwork } from '../../../mesh/delivery';
 import { ProfileConstant } from '../../../mesh/vendor/profileConstant';
 import { ZiRuzUdi } from '../../../platform/mesh';
 import type { MeshEvents, ScheduleEntry } from '../../../platform/mesh/contract';
@@ -94,30 +95,20 @@ export function holds({ actions }: Timer, { hour, minute, days }: TimerTime, wha
 /** The timers that devices with a clock keep. Every command goes to the whole network, and none is confirmed. */
 export const MeshTimerUtil = {
   /** The answer is `onScheduleList`, twice. */
-  getMeshTimers: () => ZiRuzUdi.scheduleGet(BROADCAST_ADDR, 0),
+  getMeshTimers: () => toNetwork(() => ZiRuzUdi.scheduleGet(BROADCAST_ADDR, 0)),
 
   /** Fills a slot, whatever it held. */
   addMeshTimer(id: number, enable: boolean, { hour, minute, days }: TimerTime, what: MeshAction) {
-    ZiRuzUdi.scheduleSet(
-      BROADCAST_ADDR,
-      0,
-      id,
-      Number(enable),
-      days.length > 0 ? SCHEDULE_TYPE_REPEAT_WEEK : SCHEDULE_TYPE_ONCE,
-      maskOf(days),
-      hour,
-      minute,
-      what.controlTargetType,
-      what.controlTarget,
-      what.action,
-      what.actionPara,
-      0,
-      ACK_TYPE_REMOTE,
+    const type = days.length > 0 ? SCHEDULE_TYPE_REPEAT_WEEK : SCHEDULE_TYPE_ONCE;
+    const time = [type, maskOf(days), hour, minute] as const;
+    const target = [what.controlTargetType, what.controlTarget, what.action, what.actionPara] as const;
+    toNetwork(() =>
+      ZiRuzUdi.scheduleSet(BROADCAST_ADDR, 0, id, Number(enable), ...time, ...target, 0, ACK_TYPE_REMOTE),
     );
   },
 
-  deleteMeshTimer: (id: number) => ZiRuzUdi.scheduleDel(BROADCAST_ADDR, 0, id, ACK_TYPE_REMOTE),
+  deleteMeshTimer: (id: number) => toNetwork(() => ZiRuzUdi.scheduleDel(BROADCAST_ADDR, 0, id, ACK_TYPE_REMOTE)),
 
   onOffMeshTimer: (id: number, on: boolean) =>
-    ZiRuzUdi.scheduleOnoff(BROADCAST_ADDR, 0, id, Number(on), ACK_TYPE_REMOTE),
+    toNetwork(() => ZiRuzUdi.scheduleOnoff(BROADCAST_ADDR, 0, id, Number(on), ACK_TYPE_REMOTE)),
 };

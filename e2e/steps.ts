@@ -12,17 +12,21 @@ export const fill = (page: Page, name: string, text: string) => page.getByLabel(
 /** Of two tabs with one name, that of the lower bar. */
 export const show = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).last().click();
 
-/** Opens the settings of a lamp from its room. */
-export async function edit(page: Page, room: string, lamp: string) {
-  const item = page.getByRole('menuitem', { name: 'Edit', exact: true });
+/** Opens the menu of a lamp in its room. */
+export async function openMenu(page: Page, room: string, lamp: string) {
   await page.getByRole('tab', { name: room }).click();
-  // The menu stays closed until all devices have reported.
+  // It stays closed until all devices have reported.
   await eventually(async () => {
-    if (await item.isVisible()) return true;
+    if (await page.getByRole('menu').isVisible()) return true;
     await page.getByRole('switch', { name: lamp }).dispatchEvent('contextmenu');
     return false;
   });
-  await item.click();
+}
+
+/** Opens the settings of a lamp from its room. */
+export async function edit(page: Page, room: string, lamp: string) {
+  await openMenu(page, room, lamp);
+  await page.getByRole('menuitem', { name: 'Edit', exact: true }).click();
 }
 
 /** Opens a sensor by its row, which stays closed until all devices have reported. */

@@ -1,5 +1,6 @@
 import { eventually, journey } from '../journey';
 import { seededStore } from '../seed';
+import { openMenu, press, show } from '../steps';
 
 journey('the keyboard alone works tabs, switches, sliders and menus', { store: seededStore() }, async ({ page }) => {
   const hasFocus = (role: 'tab' | 'menuitem' | 'button', name: string) =>
@@ -32,4 +33,33 @@ journey('the keyboard alone works tabs, switches, sliders and menus', { store: s
   await hasFocus('button', 'Back');
   await page.keyboard.press('Escape');
   await hasFocus('button', 'Bedroom lamp, Colors');
+});
+
+const aList = 'a list is one stop for the Tab key, and the arrows lead through it';
+journey(aList, { store: seededStore() }, async ({ page }) => {
+  const hasFocus = (role: 'button' | 'checkbox' | 'radio' | 'switch', name: string | RegExp) =>
+    page.getByRole(role, { name }).and(page.locator(':focus')).waitFor();
+  await show(page, 'Mine');
+  await press(page, 'Network management');
+  await press(page, 'Create network');
+  await press(page, 'Use default');
+  await page.getByRole('radio', { name: /^Private/ }).press('ArrowDown');
+  await hasFocus('radio', /^Public/);
+  await page.keyboard.press('Tab');
+  await hasFocus('button', /^Remote Network/);
+  await page.keyboard.press('Shift+Tab');
+  await hasFocus('radio', /^Private/);
+
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Escape');
+  await show(page, 'Light');
+  await openMenu(page, 'Living room', 'Ceiling lamp');
+  await page.getByRole('menuitem', { name: 'Batch delete' }).press('Enter');
+  await page.getByRole('checkbox', { name: 'Ceiling lamp' }).press('Space');
+  await page.keyboard.press('ArrowDown');
+  await hasFocus('checkbox', 'Floor lamp');
+  await page.keyboard.press('ArrowLeft');
+  await hasFocus('switch', 'Floor lamp, On/Off');
+  await page.keyboard.press('Tab');
+  await hasFocus('button', 'Confirm');
 });

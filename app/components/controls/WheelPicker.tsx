@@ -55,6 +55,8 @@ export function WheelPicker({ label, items, index, onChange }: Props) {
       <View style={[styles.middle, { backgroundColor: palette().field }]} pointerEvents="none" />
       <ScrollView
         ref={wheel}
+        // The wheel around it takes the keys.
+        tabIndex={-1}
         nestedScrollEnabled
         showsVerticalScrollIndicator={false}
         snapToInterval={ITEM}

@@ -16,16 +16,16 @@ export type Action = {
   onPress: () => void;
 };
 
-type Props = { title?: string; actions: Action[]; onClose: () => void };
+type Props = { title: string; actions: Action[]; onClose: () => void };
 
 /** A menu at the lower edge. It closes before the chosen action runs, so that the action can open a dialog. */
 export function ActionSheet({ title, actions, onClose }: Props) {
-  const { warn, text } = palette();
+  const { warn, text, line } = palette();
   const hasPictures = actions.some(({ picture }) => picture);
   return (
     <Dialog title={title} onClose={onClose} atBottom>
       <ScrollView role="menu" aria-label={title} bounces={false} style={styles.list}>
-        {[...actions, { label: I18n.t('modal_txt3'), onPress: () => {} } as Action].map(action => (
+        {actions.map(action => (
           <Touch
             key={action.label}
             label={action.label}
@@ -46,6 +46,14 @@ export function ActionSheet({ title, actions, onClose }: Props) {
             </Label>
           </Touch>
         ))}
+        <Touch
+          label={I18n.t('modal_txt3')}
+          role="menuitem"
+          style={[styles.action, styles.cancel, { borderColor: line }]}
+          onPress={onClose}
+        >
+          <Label colour="muted">{I18n.t('modal_txt3')}</Label>
+        </Touch>
       </ScrollView>
     </Dialog>
   );
@@ -54,6 +62,7 @@ export function ActionSheet({ title, actions, onClose }: Props) {
 const styles = StyleSheet.create({
   list: { flexGrow: 0 },
   action: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.xl },
+  cancel: { justifyContent: 'center', marginTop: space.s, borderTopWidth: StyleSheet.hairlineWidth },
   picture: { width: 24 },
   text: { flex: 1 },
 });

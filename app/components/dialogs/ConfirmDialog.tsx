@@ -47,13 +47,12 @@ export const DialogButtons = ({
 export const ConfirmDialog = ({
   title,
   text,
-  label = title,
   atBottom,
   insists,
   children,
   ...buttons
-}: DialogProps & ButtonsProps & { text?: string }) => (
-  <Dialog title={title} label={label ?? text} atBottom={atBottom} insists={insists} onClose={buttons.onClose}>
+}: DialogProps & ButtonsProps & { title?: string; text?: string }) => (
+  <Dialog title={title} label={title ?? text ?? ''} atBottom={atBottom} insists={insists} onClose={buttons.onClose}>
     <ScrollView style={styles.body} bounces={false} keyboardShouldPersistTaps="handled">
       {!!text && <Label style={[styles.text, !title && styles.first]}>{text}</Label>}
       {children}

@@ -29,7 +29,7 @@ function Room() {
     <DialogLayer>
       <Button label={name} onPress={() => setDialog('menu')} />
       {dialog === 'menu' && (
-        <ActionSheet actions={[{ label: 'Rename', onPress: () => setDialog('name') }]} onClose={close} />
+        <ActionSheet title={name} actions={[{ label: 'Rename', onPress: () => setDialog('name') }]} onClose={close} />
       )}
       {dialog === 'name' && <NameDialog title="Rename" value={name} maxBytes={8} onSave={save} onClose={close} />}
     </DialogLayer>
@@ -117,14 +117,14 @@ test.each([
   [-5, 0, 0],
 ])('a swipe of %i, %i beside a drawer closes it %i times', (x, y, times) => {
   const onClose = jest.fn();
-  render(<Dialog asDrawer onClose={onClose} />);
+  render(<Dialog label="Scenes" asDrawer onClose={onClose} />);
   swipe('Close', x, y);
   expect(onClose).toHaveBeenCalledTimes(times);
 });
 
 test('a sheet grows by a press or a swipe up, and not by one down', () => {
   const onChange = jest.fn();
-  render(<Dialog grows={{ isUp: false, onChange }} onClose={() => {}} />);
+  render(<Dialog label="Lamp" grows={{ isUp: false, onChange }} onClose={() => {}} />);
   swipe('Show more', 0, 40);
   swipe('Show more', 0, -40);
   press('Show more');

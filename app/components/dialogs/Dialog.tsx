@@ -13,10 +13,10 @@ import { useInsets } from '../page/useInsets';
 import { OnLayer } from './DialogLayer';
 import { makeRoomForDialog } from './toastPlace';
 
+/** A screen reader calls a dialog by its title, or by its label where it shows none. */
+type Named = { title: string; label?: string } | { title?: string; label: string };
+
 export type DialogProps = {
-  title?: string;
-  /** What a screen reader calls a dialog without a title. */
-  label?: string;
   /** Pressing outside and the back key call it too. */
   onClose: () => void;
   /** At the lower edge, for menus and pickers, in place of the middle. */
@@ -31,7 +31,7 @@ export type DialogProps = {
 };
 
 /** A card above the screen. It shows for as long as it is drawn. */
-export const Dialog = (props: DialogProps) => (
+export const Dialog = (props: DialogProps & Named) => (
   <OnLayer>
     <Card {...props} />
   </OnLayer>
@@ -56,7 +56,7 @@ const DOUBLE_TAP_MS = 300;
 /** What a drawer leaves free of the screen's width. */
 const BESIDE_DRAWER = 90;
 
-function Card({ title, label = title, onClose, atBottom, grows, asDrawer, insists, children }: DialogProps) {
+function Card({ title, label = title, onClose, atBottom, grows, asDrawer, insists, children }: DialogProps & Named) {
   const close = useRef(onClose);
   useEffect(() => {
     close.current = onClose;
@@ -106,7 +106,7 @@ function Card({ title, label = title, onClose, atBottom, grows, asDrawer, insist
           <Animated.View
             {...focus.props}
             role="dialog"
-            aria-label={label ?? I18n.t('dialog')}
+            aria-label={label}
             aria-modal
             style={[
               styles.card,

@@ -11,6 +11,8 @@ import { Dialog } from './Dialog';
 export type Wheel = {
   /** Stands behind the wheel. */
   unit: string;
+  /** What a screen reader says in place of a short unit. */
+  name?: string;
   /** What one step of it is worth. */
   step: number;
   count: number;
@@ -40,10 +42,10 @@ export function WheelSheet({ title, wheels, value, onConfirm, onClose }: Props) 
   return (
     <Dialog title={title} onClose={close} atBottom>
       <View style={styles.wheels}>
-        {wheels.map(({ unit, step, count, entry = twoDigits }, place) => (
+        {wheels.map(({ unit, name = unit, step, count, entry = twoDigits }, place) => (
           <Fragment key={step}>
             <WheelPicker
-              label={unit || title}
+              label={name ? `${title}, ${name}` : title}
               // A value that came from elsewhere may lie beyond the first wheel's end
               items={Array.from({ length: Math.max(count, start[place] + 1) }, (_, position) => entry(position))}
               index={positions[place]}

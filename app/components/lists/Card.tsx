@@ -23,7 +23,7 @@ export function Card({ title, picture, note, style, children }: Props) {
       {!!title && (
         <View style={[styles.title, styles.head]}>
           {picture && <Picture name={picture} size={16} colour={muted} />}
-          <Label kind="note" colour="muted" role="heading">
+          <Label kind="note" colour="muted" role="heading" aria-level={2}>
             {title}
           </Label>
         </View>

@@ -29,7 +29,10 @@ type Props = {
 export function ChoiceGrid({ choices, columns, onPress, onLongPress }: Props) {
   const { field, accent } = palette();
   return (
-    <View style={styles.grid}>
+    <View
+      role={choices.some(({ isChecked }) => isChecked !== undefined) ? 'radiogroup' : undefined}
+      style={styles.grid}
+    >
       {choices.map(({ key, name, isChecked, isRunning, picture, colour }) => (
         <View key={key} style={[styles.cell, { width: `${100 / columns}%` }]}>
           <Touch

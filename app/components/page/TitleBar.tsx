@@ -47,7 +47,7 @@ export function TitleBar({ title, onTitle, onTitleTap, isPale, onBack, ...sides 
         kind="title"
         colour="barText"
         numberOfLines={2}
-        role="heading"
+        role={title ? 'heading' : undefined}
         aria-level={1}
         onPress={onTitleTap}
         suppressHighlighting

@@ -1,5 +1,6 @@
 import { type RefObject, useInsertionEffect } from 'react';
 import type { View } from 'react-native';
+import { lastFocused } from './focusScope.web';
 
 /** Keeps the keyboard off a covered screen, and gives it back to whatever had it there. */
 export function useCovered(screen: RefObject<View | null>, isCovered: boolean) {
@@ -7,11 +8,10 @@ export function useCovered(screen: RefObject<View | null>, isCovered: boolean) {
   useInsertionEffect(() => {
     const element = screen.current as HTMLElement | null;
     if (!isCovered || !element) return;
-    const before = document.activeElement;
     element.inert = true;
     return () => {
       element.inert = false;
-      if (before instanceof HTMLElement && element.contains(before)) before.focus({ preventScroll: true });
+      lastFocused(element)?.focus({ preventScroll: true });
     };
   }, [screen, isCovered]);
 }

@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { ActionSheet } from '../../components/dialogs/ActionSheet';
 import { ConfirmDialog } from '../../components/dialogs/ConfirmDialog';
+import { DeleteDialog } from '../../components/dialogs/DeleteDialog';
 import { I18n } from '../../core/I18n';
 import type { Adding } from './Adding';
 import { FoundBatteriesDialog, PanelButtonsDialog } from './battery/BatteryDialogs';
@@ -48,15 +49,7 @@ export function AddingDialogs({ adding }: { adding: Adding }) {
     case 'row':
       return <ActionSheet title={dialog.row.name} actions={adding.row.actions(dialog.row)} onClose={close} />;
     case 'delete':
-      return (
-        <ConfirmDialog
-          title={dialog.row.name}
-          text={I18n.t('modal_txt1')}
-          warns
-          onConfirm={() => adding.row.delete(dialog.row)}
-          onClose={close}
-        />
-      );
+      return <DeleteDialog what={dialog.row.name} onConfirm={() => adding.row.delete(dialog.row)} onClose={close} />;
     default:
       return null;
   }

@@ -37,6 +37,8 @@ export type Naming = NewDevice & {
   fault?: { field: 'name' | 'newRoom'; text: string };
   /** Addresses of devices that are to be named after this one. */
   others: readonly AddressText[];
+  /** How many are named in a row, from the first one to the last. */
+  count: number;
 };
 
 export type ButtonProgress = {

@@ -63,7 +63,7 @@ export function NetManagementView({ screen, state }: ViewOf<NetManagement>) {
         />
       )}
       {dialog === 'theme' && (
-        <Dialog onClose={closeDialog}>
+        <Dialog label={I18n.t('theme')} onClose={closeDialog}>
           <View style={styles.choices}>
             <Button label={I18n.t('use_default_theme')} onPress={() => screen.useDefaultTheme()} />
             <Button kind="plain" label={I18n.t('scan_theme')} onPress={() => screen.scanTheme()} />

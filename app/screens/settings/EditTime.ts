@@ -30,8 +30,14 @@ export class EditTime extends OptionList<Routes['EditTime']> {
         kind: 'wheels',
         title: I18n.t('delay_action'),
         wheels: [
-          { unit: I18n.t('second'), step: 1000, count: 60 },
-          { unit: I18n.t('millsecond'), step: 100, count: 10, entry: tenths => String(tenths * 100) },
+          { unit: I18n.t('second'), name: I18n.t('seconds'), step: 1000, count: 60 },
+          {
+            unit: I18n.t('millsecond'),
+            name: I18n.t('milliseconds'),
+            step: 100,
+            count: 10,
+            entry: tenths => String(tenths * 100),
+          },
         ],
         text: ms => durationText(ms || NONE),
       },

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { View } from 'react-native';
 import { Button } from '../../components/controls/Button';
-import { ConfirmDialog } from '../../components/dialogs/ConfirmDialog';
+import { DeleteDialog } from '../../components/dialogs/DeleteDialog';
 import { Card } from '../../components/lists/Card';
 import { Row, rowStyle } from '../../components/lists/Row';
 import { Page } from '../../components/page/Page';
@@ -48,10 +48,8 @@ export function EditTimerView({ screen, state: { time, actions, asksToDelete } }
         <Button kind="warn" label={I18n.t('delete_timer')} onPress={() => screen.setState({ asksToDelete: true })} />
       )}
       {asksToDelete && (
-        <ConfirmDialog
-          title={I18n.t('modal_txt1')}
-          text={whenText(screen.stored ?? time)}
-          warns
+        <DeleteDialog
+          what={whenText(screen.stored ?? time)}
           onConfirm={screen.delete}
           onClose={() => screen.setState({ asksToDelete: false })}
         />

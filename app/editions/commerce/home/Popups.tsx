@@ -1,5 +1,5 @@
 import { ActionSheet } from '../../../components/dialogs/ActionSheet';
-import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog';
+import { DeleteDialog } from '../../../components/dialogs/DeleteDialog';
 import { NameDialog } from '../../../components/dialogs/NameDialog';
 import type { ViewOf } from '../../../components/page/ScreenHost';
 import { constant } from '../../../core/constant';
@@ -19,7 +19,6 @@ export function Popups({ screen, state: { popup, typedName, ticked } }: ViewOf<M
     onClose: screen.closeNaming,
   };
   const roomNaming = { ...naming, placeholder: I18n.t('add_room_txt2') };
-  const deleting = { text: I18n.t('modal_txt1'), warns: true, onClose };
   switch (popup?.kind) {
     case 'menu':
       return <ActionSheet title={screen.room.name} actions={screen.menu()} onClose={onClose} />;
@@ -35,11 +34,11 @@ export function Popups({ screen, state: { popup, typedName, ticked } }: ViewOf<M
       return <FailedDialog rows={popup.rows} onClose={onClose} />;
     case 'deleteTiles':
       return (
-        <ConfirmDialog
-          {...deleting}
-          title={`${I18n.t('chosen_count')}: ${ticked?.size}`}
+        <DeleteDialog
+          what={`${I18n.t('chosen_count')}: ${ticked?.size}`}
           onConfirm={arranging.deleteTicked}
           onCancel={arranging.keepOrder}
+          onClose={onClose}
         />
       );
     case 'newRoom':
@@ -67,7 +66,7 @@ export function Popups({ screen, state: { popup, typedName, ticked } }: ViewOf<M
         />
       );
     case 'deleteRoom':
-      return <ConfirmDialog {...deleting} title={popup.room.name} onConfirm={() => screen.deleteRoom(popup.room)} />;
+      return <DeleteDialog what={popup.room.name} onConfirm={() => screen.deleteRoom(popup.room)} onClose={onClose} />;
     default:
       return null;
   }

@@ -1,5 +1,5 @@
 import { Button } from '../../../components/controls/Button';
-import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog';
+import { DeleteDialog } from '../../../components/dialogs/DeleteDialog';
 import { Card } from '../../../components/lists/Card';
 import { Row } from '../../../components/lists/Row';
 import { Page } from '../../../components/page/Page';
@@ -27,9 +27,8 @@ export function OrvineTimerView({ screen, state }: ViewOf<OrvineTimer>) {
       </Card>
       <WakePrompt waking={screen.waking} />
       {state.isAskingToDelete && (
-        <ConfirmDialog
-          warns
-          text={`${I18n.t('modal_txt9')} ${btAddr}？`}
+        <DeleteDialog
+          question={`${I18n.t('modal_txt9')} ${btAddr}？`}
           onConfirm={screen.delete}
           onClose={screen.closeQuestion}
         />

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { Button } from '../../../components/controls/Button';
 import { SwitchRow } from '../../../components/controls/Switch';
 import { TextField } from '../../../components/controls/TextField';
-import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog';
+import { DeleteDialog } from '../../../components/dialogs/DeleteDialog';
 import { Card } from '../../../components/lists/Card';
 import { Row } from '../../../components/lists/Row';
 import { space } from '../../../components/look/style';
@@ -52,11 +52,9 @@ export function EnergyStatisticsView({ screen, state }: ViewOf<EnergyStatistics>
         <Row label={I18n.t('batch_clear')} onPress={screen.clearMany} />
       </Card>
       {state.isAskingToClear && (
-        <ConfirmDialog
-          atBottom
-          warns
-          title={screen.params.name}
-          text={I18n.t('clear_txt1')}
+        <DeleteDialog
+          question={I18n.t('clear_txt1')}
+          what={screen.params.name}
           onConfirm={screen.clear}
           onClose={screen.onRequestClose}
         />

@@ -1,5 +1,5 @@
 import { Button } from '../../../components/controls/Button';
-import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog';
+import { DeleteDialog } from '../../../components/dialogs/DeleteDialog';
 import { Card } from '../../../components/lists/Card';
 import { Row } from '../../../components/lists/Row';
 import { Label } from '../../../components/look/Label';
@@ -49,15 +49,7 @@ export function EducateGatewaySettingView({ screen, state }: ViewOf<EducateGatew
         <Row label={I18n.t('bluetooth_version')} value={btVersion} right={right} onPress={screen.openFirmware} />
         <Row label={I18n.t('address')} value={btAddr} />
       </Card>
-      {state.isAsking && (
-        <ConfirmDialog
-          title={btAddr}
-          text={I18n.t('modal_txt1')}
-          warns
-          onConfirm={screen.confirm}
-          onClose={screen.close}
-        />
-      )}
+      {state.isAsking && <DeleteDialog what={btAddr} onConfirm={screen.confirm} onClose={screen.close} />}
     </Page>
   );
 }

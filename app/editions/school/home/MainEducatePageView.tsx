@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Touch } from '../../../components/controls/Touch';
 import { useSwipe } from '../../../components/controls/useSwipe';
 import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog';
+import { DeleteDialog } from '../../../components/dialogs/DeleteDialog';
 import { Grid } from '../../../components/lists/Grid';
 import { Label } from '../../../components/look/Label';
 import { Picture } from '../../../components/look/Picture';
@@ -128,10 +129,8 @@ function OpenPanel({ screen, state: { panel } }: Props) {
       return <WallSwitchDialog onStart={screen.startScene} onClose={closePanel} />;
     case 'delete':
       return (
-        <ConfirmDialog
-          title={EducateUtil.lightNames()[placeOf(panel.lamp)]}
-          text={I18n.t('modal_txt1')}
-          warns
+        <DeleteDialog
+          what={EducateUtil.lightNames()[placeOf(panel.lamp)]}
           onConfirm={() => screen.deleteLamp(panel.lamp)}
           onClose={closePanel}
         />

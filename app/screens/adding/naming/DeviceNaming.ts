@@ -43,7 +43,7 @@ export class DeviceNaming {
     this.nextRoom = undefined;
   }
 
-  start(device: NewDevice, others: readonly AddressText[] = []) {
+  start(device: NewDevice, others: readonly AddressText[] = [], count = 1) {
     const { btAddr, pid, cid } = device;
     const rooms = this.page.host.rooms();
     const wanted = this.nextRoom ?? this.page.host.room().roomId;
@@ -53,17 +53,17 @@ export class DeviceNaming {
     const isBattery = DeviceFunctionByPidCidUtil.isPower(pid, cid);
     const stop = isBattery ? keepAwake(btAddr) : () => {};
     constant.ADD_SINGLE_BTADDR = btAddr;
-    this.page.open({ kind: 'naming', ...device, name, roomId, others }, () => {
+    this.page.open({ kind: 'naming', ...device, name, roomId, others, count }, () => {
       stop();
       constant.ADD_SINGLE_BTADDR = '';
     });
   }
 
   /** One after another, in the order in which they joined. */
-  startAll([btAddr, ...others]: readonly AddressText[]) {
+  startAll([btAddr, ...others]: readonly AddressText[], count = others.length + 1) {
     const unit = constant.ALL_DEVICES_UNITS.find(({ controlId }) => controlId === btAddr);
-    if (unit) this.start({ btAddr, pid: unit.pid, cid: unit.cid }, others);
-    else if (others.length > 0) this.startAll(others);
+    if (unit) this.start({ btAddr, pid: unit.pid, cid: unit.cid }, others, count);
+    else if (others.length > 0) this.startAll(others, count);
   }
 
   /** Lets the user see which device it is. */
@@ -96,7 +96,7 @@ export class DeviceNaming {
     this.nextRoom = this.idOf(room);
     if (naming.newRoom !== undefined) this.page.host.showRoom?.(this.nextRoom);
     this.done(isNextWanted && isOpen);
-    if (isOpen && naming.others.length > 0) this.startAll(naming.others);
+    if (isOpen && naming.others.length > 0) this.startAll(naming.others, naming.count);
   }
 
   /** What some devices are given besides. */

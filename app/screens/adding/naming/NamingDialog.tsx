@@ -11,6 +11,7 @@ import { radius, space } from '../../../components/look/style';
 import { constant } from '../../../core/constant';
 import type { DeviceUnit } from '../../../core/home/deviceTypes';
 import { I18n } from '../../../core/I18n';
+import { countText } from '../../../core/numberTexts';
 import { getApperance } from '../../../core/products/catalogue';
 import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { LampIconUtil } from '../../../core/theme/LampIconUtil';
@@ -24,7 +25,7 @@ type Props = { adding: Adding; naming: Naming };
 
 /** Name and room of the device that has just been added. */
 export function NamingDialog({ adding, naming }: Props) {
-  const { btAddr, pid, cid, name, roomId, newRoom, fault, others } = naming;
+  const { btAddr, pid, cid, name, roomId, newRoom, fault, others, count } = naming;
   const look = deviceLook({ apperance: getApperance(cid, pid), pid, cid, isLit: false }, adding.host.kind);
   const unit = constant.ALL_DEVICES_UNITS.find(({ controlId }) => controlId === btAddr);
   const isLamp = unit?.apperanceType === constant.LIGHT_TYPE && !DeviceFunctionByPidCidUtil.isSwitchWithLoad(pid, cid);
@@ -42,9 +43,9 @@ export function NamingDialog({ adding, naming }: Props) {
     isChecked: !isNew && room.roomId === roomId,
   }));
 
-  const left = others.length > 0 ? ` (${others.length + 1})` : '';
+  const place = count > 1 ? `, ${countText(count - others.length, count)}` : '';
   return (
-    <Dialog title={I18n.t('toast18') + left} onClose={adding.close} atBottom>
+    <Dialog title={I18n.t('toast18') + place} onClose={adding.close} atBottom>
       <ScrollView
         ref={form}
         onLayout={showNewRoom}
@@ -61,6 +62,7 @@ export function NamingDialog({ adding, naming }: Props) {
           <TextField
             label={I18n.t('name').trim()}
             titled
+            clearable
             placeholder={I18n.t('modal_txt7')}
             value={name}
             fault={faultOf('name')}
@@ -68,9 +70,6 @@ export function NamingDialog({ adding, naming }: Props) {
             onSubmitEditing={save}
             style={styles.field}
           />
-          {name !== '' && (
-            <PictureButton label={I18n.t('clear_text')} picture="DELETE_ICON" onPress={() => change({ name: '' })} />
-          )}
         </View>
         {adding.host.kind !== 'any' && (
           <ChoiceGrid
@@ -133,10 +132,18 @@ function DevicePicture({ look, lamp, onLight }: DeviceProps) {
 
 const styles = StyleSheet.create({
   form: { flexGrow: 0, flexShrink: 1 },
-  name: { flexDirection: 'row', alignItems: 'flex-end', gap: space.m, paddingHorizontal: space.l },
+  name: { flexDirection: 'row', gap: space.m, paddingHorizontal: space.l },
   field: { flex: 1 },
   device: { paddingBottom: space.s, textAlign: 'center' },
-  disc: { width: 56, height: 56, alignItems: 'center', justifyContent: 'center', borderRadius: radius.round },
+  // Beside the entry, whose title stands above it.
+  disc: {
+    width: 56,
+    height: 56,
+    marginTop: space.l,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.round,
+  },
   newRoom: { marginHorizontal: space.l },
   buttons: { flexDirection: 'row', gap: space.m, padding: space.l },
   button: { flex: 1 },

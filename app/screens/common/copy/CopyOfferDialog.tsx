@@ -8,7 +8,7 @@ import type { CopyOffer } from './CopyOffer';
 
 export const CopyOfferDialog = ({ offer }: { offer: CopyOffer }) =>
   offer.isOpen && (
-    <Dialog onClose={offer.close}>
+    <Dialog label={I18n.t('rhythm_tips7')} onClose={offer.close}>
       <Label style={styles.text}>{I18n.t('rhythm_tips7')}</Label>
       <DialogButtons
         cancel={I18n.t('modal_txt15')}

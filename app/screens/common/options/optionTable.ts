@@ -70,5 +70,5 @@ export const timeWheels = (largest: 'hour' | 'minute'): Wheel[] =>
   [
     { unit: I18n.t('hour'), step: 3600, count: 60 },
     { unit: I18n.t('minute'), step: 60, count: 60 },
-    { unit: I18n.t('second'), step: 1, count: 60 },
+    { unit: I18n.t('second'), name: I18n.t('seconds'), step: 1, count: 60 },
   ].slice(largest === 'hour' ? 0 : 1);

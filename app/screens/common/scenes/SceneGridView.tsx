@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { ActionSheet } from '../../../components/dialogs/ActionSheet';
-import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog';
+import { DeleteDialog } from '../../../components/dialogs/DeleteDialog';
 import { Grid } from '../../../components/lists/Grid';
 import { SortableList } from '../../../components/lists/SortableList';
 import { space } from '../../../components/look/style';
@@ -45,15 +45,7 @@ export function SceneGridView({ grid, columns }: Props) {
         </Grid>
       </ScrollView>
       {held && <Menu grid={grid} scene={held} />}
-      {doomed && (
-        <ConfirmDialog
-          title={doomed.name}
-          text={I18n.t('modal_txt1')}
-          warns
-          onConfirm={() => grid.delete(doomed)}
-          onClose={grid.close}
-        />
-      )}
+      {doomed && <DeleteDialog what={doomed.name} onConfirm={() => grid.delete(doomed)} onClose={grid.close} />}
     </>
   );
 }

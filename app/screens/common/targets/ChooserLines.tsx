@@ -97,7 +97,7 @@ function Heading({ chooser, list, section }: Of & { list: KindList; section: Sec
       <CheckRow label={name} checked={isChosen} onPress={() => chooser.toggleSection(section, list)} />
     </View>
   ) : (
-    <Label kind="note" colour="muted" role="heading" style={styles.caption}>
+    <Label kind="note" colour="muted" role="heading" aria-level={2} style={styles.caption}>
       {name}
     </Label>
   );

@@ -1,6 +1,7 @@
 import { type ReactNode, useCallback, useMemo } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { Button } from '../../../components/controls/Button';
+import { listKeys } from '../../../components/controls/touchKeys';
 import { Label } from '../../../components/look/Label';
 import { space } from '../../../components/look/style';
 import { NoData } from '../../../components/page/Empty';
@@ -54,16 +55,18 @@ export function ChooserPage({ title, chooser, endsInBar, children, ...action }: 
           <Tabs labels={tabs.map(I18n.t)} index={listing.tab} onChange={chooser.showTab} />
         </View>
       )}
-      <FlatList
-        key={listing.tab}
-        data={lines}
-        keyExtractor={keyOf}
-        renderItem={renderItem}
-        initialNumToRender={FIRST_LINES}
-        windowSize={3}
-        ListEmptyComponent={<NoData />}
-        contentContainerStyle={[styles.list, endsInBar && { paddingBottom: space.l + bottom }]}
-      />
+      <View {...listKeys} style={styles.frame}>
+        <FlatList
+          key={listing.tab}
+          data={lines}
+          keyExtractor={keyOf}
+          renderItem={renderItem}
+          initialNumToRender={FIRST_LINES}
+          windowSize={3}
+          ListEmptyComponent={<NoData />}
+          contentContainerStyle={[styles.list, endsInBar && { paddingBottom: space.l + bottom }]}
+        />
+      </View>
       {children}
     </Page>
   );
@@ -89,6 +92,7 @@ function Action({ chooser, action = I18n.t('modal_txt2'), warns, onConfirm }: Om
 
 const styles = StyleSheet.create({
   tabs: { paddingTop: space.l, paddingHorizontal: space.l },
+  frame: { flex: 1 },
   list: { flexGrow: 1, paddingVertical: space.s, paddingHorizontal: space.l },
   count: { textAlign: 'center' },
 });

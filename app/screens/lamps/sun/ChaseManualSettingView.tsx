@@ -88,7 +88,7 @@ function AxisCard({ screen, axis }: { screen: ChaseManualSetting; axis: Axis }) 
       />
       <View style={styles.buttons}>
         {button(degreesText(max), toMax, () => screen.turn(axis, max))}
-        {button(I18n.t('button_setting17'), 'CONTROL_CURTAIN_ICON_STOP', () => screen.stop(axis))}
+        {button(I18n.t('stop'), 'CONTROL_CURTAIN_ICON_STOP', () => screen.stop(axis))}
         {button(degreesText(0), toZero, () => screen.turn(axis, 0))}
       </View>
     </Card>

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Button } from '../../../components/controls/Button';
 import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog';
+import { DeleteDialog } from '../../../components/dialogs/DeleteDialog';
 import { NameDialog } from '../../../components/dialogs/NameDialog';
 import { Card } from '../../../components/lists/Card';
 import { Row } from '../../../components/lists/Row';
@@ -62,9 +63,7 @@ export function NetDetailsView({ screen, state: { isPwdShow, dialog } }: ViewOf<
           onClose={close}
         />
       )}
-      {dialog?.kind === 'remove' && (
-        <ConfirmDialog title={I18n.t('modal_txt1')} text={name} warns onConfirm={screen.remove} onClose={close} />
-      )}
+      {dialog?.kind === 'remove' && <DeleteDialog what={name} onConfirm={screen.remove} onClose={close} />}
       {dialog?.kind === 'adminPassword' && (
         <PasswordDialog
           title={I18n.t('please_input_pwd')}

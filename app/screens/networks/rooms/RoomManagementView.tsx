@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button, PictureButton } from '../../../components/controls/Button';
 import { ActionSheet } from '../../../components/dialogs/ActionSheet';
 import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog';
+import { DeleteDialog } from '../../../components/dialogs/DeleteDialog';
 import { NameDialog } from '../../../components/dialogs/NameDialog';
 import { Card } from '../../../components/lists/Card';
 import { Row } from '../../../components/lists/Row';
@@ -95,15 +96,7 @@ function Dialogs({ screen, state: { dialog } }: ViewOf<RoomManagement>) {
     case 'rename':
       return <NameDialog {...naming} value={room.name} onSave={name => screen.rename(room, name)} />;
     case 'delete':
-      return (
-        <ConfirmDialog
-          title={I18n.t('modal_txt1')}
-          text={room.name}
-          warns
-          onConfirm={() => screen.delete(room)}
-          onClose={close}
-        />
-      );
+      return <DeleteDialog what={room.name} onConfirm={() => screen.delete(room)} onClose={close} />;
     case 'notEmpty':
       return (
         <ConfirmDialog

@@ -1,5 +1,5 @@
 import { ActionSheet } from '../../../components/dialogs/ActionSheet';
-import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog';
+import { DeleteDialog } from '../../../components/dialogs/DeleteDialog';
 import { WheelSheet } from '../../../components/dialogs/WheelSheet';
 import { Page } from '../../../components/page/Page';
 import type { ViewOf } from '../../../components/page/ScreenHost';
@@ -34,10 +34,8 @@ export const SwitchAndSensorMoreSettingView = ({ screen, state: { dialog } }: Vi
       />
     )}
     {dialog === 'delete' && (
-      <ConfirmDialog
-        label={I18n.t('delete')}
-        text={`${I18n.t('modal_txt9')} ${screen.params.btAddr}？`}
-        warns
+      <DeleteDialog
+        question={`${I18n.t('modal_txt9')} ${screen.params.btAddr}？`}
         onConfirm={screen.delete}
         onClose={screen.close}
       />

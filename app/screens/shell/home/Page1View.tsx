@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { Touch } from '../../../components/controls/Touch';
-import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog';
+import { DeleteDialog } from '../../../components/dialogs/DeleteDialog';
 import { Grid } from '../../../components/lists/Grid';
 import { Refresh } from '../../../components/lists/Refresh';
 import { Label } from '../../../components/look/Label';
@@ -21,7 +21,7 @@ import { Add, Quick } from './tiles';
 /** Names a grid; pressed, it opens the page where that is arranged. */
 function Heading({ text, onPress }: { text: string; onPress?: () => void }) {
   const label = (
-    <Label kind="title" role="heading">
+    <Label kind="title" role="heading" aria-level={2}>
       {text}
     </Label>
   );
@@ -77,13 +77,7 @@ export function Page1View({ screen, state }: ViewOf<Page1>) {
         <NoNetwork onPress={screen.openNetworks} />
       )}
       {heldQuick && (
-        <ConfirmDialog
-          title={I18n.t('page1_txt3')}
-          text={`${heldQuick.name}\n${I18n.t('modal_txt1')}`}
-          warns
-          onConfirm={() => screen.deleteQuick()}
-          onClose={screen.keepQuick}
-        />
+        <DeleteDialog what={heldQuick.name} onConfirm={() => screen.deleteQuick()} onClose={screen.keepQuick} />
       )}
       <HomeDialogs screen={screen} state={state} />
     </Page>

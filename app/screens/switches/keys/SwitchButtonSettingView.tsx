@@ -112,7 +112,7 @@ function TargetRow({ screen, state, kind }: Props & { kind: TargetKind }) {
 const Loops = ({ screen }: Props) => (
   <View>
     <View style={styles.loopHead}>
-      <Label kind="note" colour="muted" role="heading">
+      <Label kind="note" colour="muted" role="heading" aria-level={2}>
         {I18n.t('loop_mode')}
       </Label>
       <PictureButton

@@ -23,12 +23,15 @@ export function roomIds(id: number): [light: number, curtain: number, sensor: nu
   return [light, light + LIGHT_GROUP_NUM, light + CURTAIN_GROUP_NUM];
 }
 
+/** With so many rooms for lamps, none is left for curtains: they are where the lamps are. */
+const hasCurtainRooms = () => constant.LIGHT_GROUP_NUM < constant.CURTAIN_GROUP_NUM;
+
 /**
  * The groups of a unit that is in a room: one of the whole home, and one of the room. The commerce edition puts every
  * kind where the lamps are.
  */
 export function groupsIn(kind: UnitKind, roomId: number): number[] {
-  const place = kind === constant.CURTAIN_TYPE ? 1 : kind === constant.SENSOR_TYPE ? 2 : 0;
+  const place = kind === constant.CURTAIN_TYPE && hasCurtainRooms() ? 1 : kind === constant.SENSOR_TYPE ? 2 : 0;
   return [...new Set([0, roomId].map(id => roomIds(id)[constant.IS_THEME_COMMERCE ? 0 : place]))];
 }
 
@@ -52,8 +55,8 @@ export const isWholeHome = (roomId: number) => roomIds(roomId)[0] === 0;
  */
 export function roomsOfKind({ rooms }: NetEntry, kind: UnitKind): RoomEntry[] {
   const { LIGHT_GROUP_NUM, CURTAIN_GROUP_NUM, LIGHT_TYPE, SWITCH_TYPE, CURTAIN_TYPE } = constant;
-  const isLight = kind === LIGHT_TYPE || kind === SWITCH_TYPE;
-  const isCurtain = kind === CURTAIN_TYPE;
+  const isCurtain = kind === CURTAIN_TYPE && hasCurtainRooms();
+  const isLight = kind === LIGHT_TYPE || kind === SWITCH_TYPE || (kind === CURTAIN_TYPE && !isCurtain);
   return rooms.filter(({ roomId }) => {
     if (roomId < LIGHT_GROUP_NUM) return isLight || constant.IS_THEME_COMMERCE;
     return roomId < CURTAIN_GROUP_NUM ? isCurtain : !isLight && !isCurtain;

@@ -3,6 +3,7 @@ import { currentNet, editNet } from '../../../core/home/homes';
 import { addRoom } from '../../../core/home/rooms';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { switchRoom } from '../../../mesh/units/units';
 import type { ProductName } from '../../../platform/mesh/simulated/products';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import type { Adding } from '../Adding';
@@ -61,6 +62,18 @@ test.each([
   expect(simulation.device(address).units.map(({ groups }) => groups)).toEqual(onDevice);
   expect(entries(address).map(({ group }) => [...group].sort())).toEqual(inHome);
   expect(new Set(entries(address).map(({ name }) => name))).toEqual(new Set(['New one']));
+});
+
+test('where curtains have no rooms of their own, one is put among the lamps and listed there', async () => {
+  const adding = await openPage('light');
+  constant.THEME_UID = constant.SELF_THEME_UID;
+  const address = await addNew(adding, 'curtain');
+  Object.assign(constant, { THEME_UID: constant.DEFAULT_THEME_UID, LIGHT_GROUP_NUM: 64 });
+  adding.change('naming', { name: 'Blind', roomId: 3 });
+  await save(adding);
+  const listed = switchRoom(constant.ALL_DEVICES_UNITS, 3)?.map(({ name }) => name);
+  constant.LIGHT_GROUP_NUM = 32;
+  expect([simulation.device(address).units[0].groups, listed]).toEqual([[0, 3], expect.arrayContaining(['Blind'])]);
 });
 
 test('a lamp is in the list of its room as soon as it is settled', async () => {

@@ -2,6 +2,7 @@ import { editNet } from '../../../core/home/homes';
 import type { OrvineBatch } from '../../../core/screen/routeTypes';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { UmbrixSwitchBtnConfig } from '../../../mesh/buttons/UmbrixSwitchBtnConfig';
+import { MeshUtil } from '../../../mesh/MeshUtil';
 import { entry } from '../../../mesh/testing';
 import { exportedFiles } from '../../../platform/files/exportedFiles';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
@@ -71,6 +72,17 @@ test('recording is copied, cleared and exported; a silent lamp is named in the e
   expect(names).toEqual(['Aisle 1', 'High bays#High bay 1', 'High bays#High bay 2']);
   expect(said()).toBe('Operation failed: Aisle 2');
   expect(navigation.goBack).toHaveBeenCalledTimes(1);
+});
+
+test('a room whose lamps all stand under a group of another room can not be ticked', async () => {
+  for (const name of ['Aisle 1', 'Aisle 2', 'Aisle 3', 'Dock 1']) {
+    MeshUtil.addDeviceGroup(HIGH_BAYS.controlId, mesh.addressOf(name), 0);
+  }
+  await settle();
+  const list = await batch({ ...lamp('Aisle 1'), type: 'export', ...recording });
+  expect(list.listed().Aisles).toEqual([]);
+  list.press('Aisles');
+  expect([said(), list.isTicked('Aisles')]).toEqual(['No data', false]);
 });
 
 describe('pairing', () => {

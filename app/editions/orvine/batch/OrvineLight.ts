@@ -34,7 +34,14 @@ export class OrvineLight extends CopyScreen<Routes['OrvineLight']> {
       allTick: 'target',
       roomClears: 'rows',
       needsChoice: false,
+      refuses: row => this.isEmptyRoom(row) && 'toast10',
     };
+  }
+
+  /** All its lamps may stand under a group that is listed in another room. */
+  private isEmptyRoom(row: ControlRow) {
+    const sections = this.chooser.shownLists.flatMap(list => list.sections);
+    return sections.some(({ room, rows }) => room === row && rows.length === 0);
   }
 
   mounted() {

@@ -3,7 +3,7 @@ import { constant } from './constant';
 // What the theme and the current home ask of the cloud.
 
 /** Its homes live in the cloud, under an account, and can be reached from afar. */
-export const isRemoteTheme = () => constant.REMOTE_THEME_UID.includes(constant.THEME_UID);
+export const isRemoteTheme = (themeUid = constant.THEME_UID) => constant.REMOTE_THEME_UID.includes(themeUid);
 
 /** That account is on the customer's own server, which keeps a copy of each home. */
 export const hasOwnServer = (themeUid = constant.THEME_UID) =>

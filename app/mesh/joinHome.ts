@@ -1,4 +1,5 @@
 import { Platform } from 'react-native';
+import { lookUpNetwork } from '../cloud/knownNetwork';
 import { RemoteUtil } from '../cloud/RemoteUtil';
 import { MqttUtil } from '../cloud/remote/MqttUtil';
 import { remoteSearch } from '../cloud/remote/remoteSearch';
@@ -9,7 +10,7 @@ import { constant } from '../core/constant';
 import { cloudFields, homeFields, themeFields } from '../core/constant/homeFields';
 import { isDemo } from '../core/constant/modes';
 import { appEvents } from '../core/events';
-import { currentHome, editNet, isDemoHome } from '../core/home/homes';
+import { currentHome, editHomes, editNet, homeOf, isDemoHome } from '../core/home/homes';
 import type { HomeEntry } from '../core/home/homeTypes';
 import { MeshStatus } from '../core/meshStatus';
 import { SyncStorage } from '../core/SyncStorage';
@@ -65,6 +66,7 @@ export function settleIn(home: HomeEntry) {
 export function joinHome(home: HomeEntry, change: HomeChange = HomeChange.ENTERED) {
   askToJoin(home);
   settleIn(home);
+  askAgain(home);
   if (!isDemo()) remoteSearch.startSoon();
   appEvents.emit('create', change);
   // Who goes from one home to another waits for its devices.
@@ -96,11 +98,26 @@ export function takeTheme(themeUid: string) {
   ThemeUtil.show(themeUid);
 }
 
-/** The cloud has told more of the current home, and its entry has it. */
+/** The entries of stored homes have new ids in the cloud: they hold for the current one at once. */
 export function takeCloudIds() {
   const home = currentHome();
-  if (!home || isDemo()) return;
+  if (!home || isDemo() || home.netData[0].meshUid === constant.MESH_UID) return;
   Object.assign(constant, cloudFields(home));
   SyncStorage.putValue('homeUid', home.uuid);
   SceneSocket.openIfShared();
+  appEvents.emit('create', HomeChange.SCENES);
+}
+
+/** A network that was joined while the cloud didn't answer may be a public one. */
+async function askAgain({ accessMode, netData: [{ netId, meshUid }] }: HomeEntry) {
+  if (accessMode || meshUid || isDemo() || !constant.PHONE_IMEI) return;
+  const known = await lookUpNetwork(netId);
+  if (!known?.uid) return;
+  editHomes(() => {
+    const home = homeOf(netId);
+    if (!home) return;
+    home.accessMode = known.accessMode ?? '';
+    home.netData[0].meshUid = known.uid ?? '';
+  });
+  takeCloudIds();
 }

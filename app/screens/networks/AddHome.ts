@@ -59,6 +59,9 @@ export class AddHome extends Screen<undefined, State> {
     rooms: (['room1', 'room2', 'room3'] as const).map(key => ({ name: I18n.t(key), isChecked: true })),
   };
 
+  /** Form, theme and rooms of the new home go by this one. */
+  readonly themeUid = newHomeTheme();
+
   private isRegistering = false;
 
   mounted() {
@@ -107,7 +110,7 @@ export class AddHome extends Screen<undefined, State> {
     }
 
     const network = { name, password };
-    const themeUid = newHomeTheme();
+    const { themeUid } = this;
     const roomNames = rooms.filter(room => room.isChecked).map(room => room.name);
     const details = { themeUid, rooms: defaultRooms(roomNames, themeUid) };
     if (isPublic && !shared) {

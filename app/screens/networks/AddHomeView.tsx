@@ -8,7 +8,7 @@ import { Label } from '../../components/look/Label';
 import { space } from '../../components/look/style';
 import { Page } from '../../components/page/Page';
 import type { ViewOf } from '../../components/page/ScreenHost';
-import { isOrvine } from '../../core/constant/modes';
+import { constant } from '../../core/constant';
 import { I18n } from '../../core/I18n';
 import { type AddHome, PASSWORD_LENGTH, sharedName } from './AddHome';
 
@@ -49,7 +49,7 @@ export function AddHomeView({ screen, state }: ViewOf<AddHome>) {
               checked={!isPublic}
               onPress={() => screen.setState({ isPublic: false })}
             />
-            {!isOrvine() && (
+            {screen.themeUid !== constant.ORVINE_THEME_UID && (
               <CheckRow
                 label={I18n.t('public_net')}
                 note={I18n.t('public_net_tips')}

@@ -8,11 +8,14 @@ import { RequestPermissionUtil } from '../../core/RequestPermissionUtil';
 import { SyncStorage } from '../../core/SyncStorage';
 import type { Navigation } from '../../core/screen/Screen';
 import { toast } from '../../core/screen/ToastUtil';
+import { builtInThemes } from '../../core/theme/builtInThemes';
+import { storeTheme } from '../../core/theme/themes';
 import { joinHome } from '../../mesh/joinHome';
 import { meshEvents } from '../../platform/mesh';
 import { mesh } from '../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../platform/mesh/testing';
 import { Page1 } from '../shell/home/Page1';
+import { forgetNetwork } from './details/removeNetwork';
 import { NetManagement } from './NetManagement';
 
 const HOME = { netId: '11121314', name: 'Home', password: '1234' };
@@ -214,6 +217,79 @@ describe('a found network', () => {
     expect(readHomes()).toHaveLength(1);
   });
 
+  test('gets the usual theme, whichever the home before has', async () => {
+    await open(OFFICE);
+    constant.THEME_UID = '8';
+    choose('Home');
+    screen.join('1234');
+    await mesh.answers();
+    expect([currentHome()?.themeUid, constant.MESH_THEME_UID]).toEqual(['2', '2']);
+  });
+
+  test('brings the theme that its devices store', async () => {
+    await open(OFFICE);
+    choose('Warehouse');
+    screen.join('1234');
+    await mesh.answers();
+    expect([currentHome()?.name, currentHome()?.themeUid]).toEqual(['Warehouse', '8']);
+  });
+
+  describe('that is public is stored as such', () => {
+    const requests = jest.fn();
+    beforeEach(() => {
+      Object.assign(constant, { HOME_MESH_URL: 'https://config.test/v4/homeMesh', PHONE_IMEI: 'phone' });
+      requests.mockReset().mockImplementation(async () => ({ accessMode: 'anonymous', uid: 'm1' }));
+      globalThis.fetch = async url =>
+        new Response(JSON.stringify(String(url).includes(HOME.netId) && (await requests())));
+    });
+    afterEach(() => {
+      constant.PHONE_IMEI = '';
+    });
+    const join = async () => {
+      choose('Home');
+      screen.join('1234');
+      await mesh.next('allStoreGroupNames');
+      await mesh.answers();
+    };
+    const ids = () => [currentHome()?.accessMode, currentHome()?.netData[0].meshUid, constant.MESH_UID];
+
+    test('also when it is chosen before the cloud has told of it', async () => {
+      let answer = (_: object) => {};
+      requests.mockReturnValueOnce(new Promise(resolve => (answer = resolve)));
+      await open(OFFICE);
+      const joining = join();
+      answer({ accessMode: 'anonymous', uid: 'm1' });
+      await joining;
+      expect(ids()).toEqual(['anonymous', 'm1', 'm1']);
+    });
+
+    test('also when the cloud was silent at first', async () => {
+      requests.mockRejectedValueOnce(new Error('silent'));
+      await open(OFFICE);
+      await join();
+      expect(ids()).toEqual(['anonymous', 'm1', 'm1']);
+    });
+
+    test('also when it was stored a moment ago', async () => {
+      await open(OFFICE, HOME);
+      forgetNetwork(HOME.netId);
+      await join();
+      expect(ids()).toEqual(['anonymous', 'm1', 'm1']);
+    });
+
+    test('at the latest when it is entered again', async () => {
+      requests.mockRejectedValue(new Error('silent'));
+      await open(OFFICE);
+      await join();
+      expect(ids()).toEqual(['', '', '']);
+      requests.mockResolvedValue({ accessMode: 'anonymous', uid: 'm1' });
+      const [, home] = readHomes();
+      joinHome(home);
+      await mesh.answers();
+      expect(ids()).toEqual(['anonymous', 'm1', 'm1']);
+    });
+  });
+
   test('that has let the phone in is kept by who leaves before its rooms are known', async () => {
     await open(OFFICE);
     choose('Home');
@@ -264,17 +340,28 @@ describe('a new network', () => {
     expect(navigate.mock.calls.flat()[0] ?? screen.state.dialog).toBe(opened);
   });
 
-  test('has the usual theme for who wants no other', async () => {
-    await open();
+  test.each(['2', '8', '13'])('has the usual theme for who wants no other, though theme %s is on show', async shown => {
+    await open(HOME);
+    constant.THEME_UID = shown;
     screen.useDefaultTheme();
     expect(navigate).toHaveBeenCalledWith('AddHome');
     expect(SyncStorage.getText('themeUid')).toBe('2');
   });
 
+  test("is made in its own theme, and who gives up is back in the home's", async () => {
+    await open(HOME);
+    SyncStorage.putValue('themeUid', '14');
+    storeTheme({ ...builtInThemes[0], uid: '14' });
+    screen.createNet();
+    expect([navigate.mock.lastCall, constant.THEME_UID]).toEqual([['Login'], '14']);
+    screen.focused();
+    expect(constant.THEME_UID).toBe('2');
+  });
+
   test('waits for a password after the orvine theme was scanned too', async () => {
     await open();
     screen.scanTheme();
-    constant.THEME_UID = '8';
+    SyncStorage.putValue('themeUid', '8');
     navigate.mock.lastCall[1].callback();
     expect(screen.state.dialog).toBe('adminPassword');
   });

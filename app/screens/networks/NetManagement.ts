@@ -1,12 +1,14 @@
 import { Platform } from 'react-native';
 import { isLoggedIn } from '../../cloud/account';
 import { HttpUtils } from '../../cloud/HttpUtils';
-import { address } from '../../cloud/request';
+import { type KnownNetwork, lookUpNetwork } from '../../cloud/knownNetwork';
+import { ThemeUtil } from '../../cloud/ThemeUtil';
 import { isRemoteTheme } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
-import { isOrvine } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
-import { readHomes } from '../../core/home/homes';
+import { currentHome, homeOf } from '../../core/home/homes';
+import { newHomeTheme, themeOf } from '../../core/home/homeTheme';
+import type { NetEntry } from '../../core/home/homeTypes';
 import { newHome } from '../../core/home/newHome';
 import { RequestPermissionUtil } from '../../core/RequestPermissionUtil';
 import { SyncStorage } from '../../core/SyncStorage';
@@ -21,16 +23,7 @@ import { waitFor } from '../common/writes/waitFor';
 import { readCloudHomes } from './cloudHomes';
 import { takeNetworkName } from './details/renameNetwork';
 import { NetworkJoin } from './NetworkJoin';
-import {
-  currentNetwork,
-  FOUND,
-  type FoundNetwork,
-  isNamed,
-  type KnownNetwork,
-  knownNetwork,
-  type NetworkRow,
-  otherNetworks,
-} from './networkRows';
+import { currentNetwork, FOUND, type FoundNetwork, isNamed, type NetworkRow, otherNetworks } from './networkRows';
 
 const SHORTEST_PASSWORD = 4;
 const REFRESH_MS = 2000;
@@ -51,10 +44,14 @@ export class NetManagement extends Screen<undefined, State> {
   state: State = { others: [], isRefreshing: false };
 
   private found: readonly FoundNetwork[] = [];
-  /** What the cloud tells of them; nothing while it has only been asked. */
-  private readonly known = new Map<string, KnownNetwork | undefined>();
+  /** What the cloud has told of them. */
+  private readonly known = new Map<string, KnownNetwork>();
+  /** Each is asked about once, unless the answer fails to come. */
+  private readonly lookUps = new Map<string, Promise<KnownNetwork | undefined>>();
   /** The networks of the account: themes that live in the cloud list no others. */
   private inAccount?: ReadonlySet<string>;
+  /** The app has the look of the home that is being made. */
+  private isLookLent = false;
   private readonly networkJoin = new NetworkJoin(this, {
     joined: () => {
       appEvents.emit('loading', LoadingKind.NONE);
@@ -80,6 +77,7 @@ export class NetManagement extends Screen<undefined, State> {
   }
 
   focused() {
+    this.returnLook();
     this.showNetworks();
     this.scan();
   }
@@ -139,21 +137,25 @@ export class NetManagement extends Screen<undefined, State> {
     if (isNamed(name) && name !== current?.name) takeNetworkName(name);
   }
 
-  /** Asks about each network around that isn't stored, one after the other and once a visit. */
+  /** Asks about each network around that isn't stored, one after the other. */
   private async askCloud() {
-    if (!(await HttpUtils.getNetInfo())) return;
-    const stored = new Set(readHomes().map(home => String(home.netData[0].netId)));
-    for (const { homeid, centralAddr } of this.found) {
-      const id = String(homeid);
-      if (stored.has(id) || this.known.has(id)) continue;
-      this.known.set(id, undefined);
-      const query = address`/meshId/${id}?deviceUid=${constant.PHONE_IMEI}`;
-      const node = centralAddr ? address`&bdAddr=${centralAddr}` : '';
-      const reply = await HttpUtils.newGet(constant.HOME_MESH_URL + query + node, knownNetwork);
-      if (!reply) continue;
-      this.known.set(id, reply.error ? {} : reply);
-      this.showNetworks();
+    const ids = this.found.map(({ homeid }) => String(homeid)).filter(id => !homeOf(id));
+    for (const id of ids) {
+      if (!this.lookUps.has(id) && (await this.lookUp(id))) this.showNetworks();
     }
+  }
+
+  private lookUp(netId: string) {
+    const underWay = this.lookUps.get(netId);
+    if (underWay) return underWay;
+    const node = this.found.find(({ homeid }) => String(homeid) === netId)?.centralAddr;
+    const asking = lookUpNetwork(netId, node).then(known => {
+      if (known) this.known.set(netId, known);
+      else this.lookUps.delete(netId);
+      return known;
+    });
+    this.lookUps.set(netId, asking);
+    return asking;
   }
 
   /** The list of the account's homes is read at the start, when the server may not have answered. */
@@ -184,14 +186,21 @@ export class NetManagement extends Screen<undefined, State> {
     if (!chosen) return;
     if (password.length < SHORTEST_PASSWORD) return this.refuseEntry({ refusal: 'add_home_txt5' });
     this.setState({ dialog: undefined });
-    const { netId, name, accessMode, meshUid, themeUid } = chosen;
+    const { netId, name } = chosen;
     if (name.toUpperCase() === constant.DEMO_NET_NAME) {
       MeshUtil.saveDemo();
       openHomePage(this.navigation);
       return;
     }
     ZiRuzUdi.stopScanNet(0);
-    this.networkJoin.start(newHome({ netId, name, password }, { accessMode, meshUid, themeUid }));
+    this.enter({ netId, name, password });
+  }
+
+  /** A public network is one from the start: its scenes are in the cloud. */
+  private async enter(network: Pick<NetEntry, 'netId' | 'name' | 'password'>) {
+    const known = this.known.get(network.netId) ?? (await waitFor(this, () => this.lookUp(network.netId)));
+    const { accessMode = '', uid: meshUid, themeUid } = known ?? {};
+    this.networkJoin.start(newHome(network, { accessMode, meshUid, themeUid }));
   }
 
   // A new network
@@ -221,15 +230,26 @@ export class NetManagement extends Screen<undefined, State> {
     this.navigation.navigate('AddHome');
   }
 
+  /** The theme that the new home gets decides, whatever the current one has. */
   private openCreation() {
-    const isOpen = !isOrvine() || hasAdminPassword();
-    if (isOpen) this.navigation.navigate(this.creation());
+    const theme = newHomeTheme();
+    if (isRemoteTheme(theme)) return this.createInCloud(theme);
+    const isOpen = theme !== constant.ORVINE_THEME_UID || hasAdminPassword();
+    if (isOpen) this.navigation.navigate('AddHome');
     else this.setState({ dialog: 'adminPassword', refusal: undefined });
   }
 
-  /** Homes that live in the cloud are made there, by who has logged in. */
-  private creation() {
-    if (!isRemoteTheme()) return 'AddHome';
-    return isLoggedIn() ? 'CreateHome' : 'Login';
+  /** Such homes are made by who has logged in. The account and its server belong to the theme on show. */
+  private createInCloud(theme: string) {
+    this.isLookLent = theme !== constant.THEME_UID;
+    ThemeUtil.show(theme);
+    this.navigation.navigate(isLoggedIn() ? 'CreateHome' : 'Login');
+  }
+
+  /** Nothing has come of the new home. */
+  private returnLook() {
+    const home = currentHome();
+    if (this.isLookLent && home) ThemeUtil.show(themeOf(home));
+    this.isLookLent = false;
   }
 }

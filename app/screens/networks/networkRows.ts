@@ -1,4 +1,4 @@
-import * as v from 'valibot';
+import type { KnownNetwork } from '../../cloud/knownNetwork';
 import { constant } from '../../core/constant';
 import { isDemo } from '../../core/constant/modes';
 import { currentHome, isDemoHome, readHomes } from '../../core/home/homes';
@@ -9,7 +9,6 @@ import { byKey } from '../../core/indexed';
 import { MeshStatus } from '../../core/meshStatus';
 import type { Routes } from '../../core/screen/routes';
 import type { MeshEvents } from '../../platform/mesh/contract';
-import { maybe, type Shaped, text } from '../../platform/shapes';
 
 /** As `NetDetails` takes it; its `status` is one of these. */
 export type NetworkRow = Routes['NetDetails'];
@@ -20,15 +19,6 @@ export const OUT_OF_REACH = 3;
 
 /** A network around the phone. */
 export type FoundNetwork = MeshEvents['onHomeidFound'][number];
-
-/** What the configuration server tells of a network. */
-export const knownNetwork = v.object({
-  themeUid: maybe(text),
-  accessMode: maybe(text),
-  uid: maybe(text),
-  name: maybe(text),
-});
-export type KnownNetwork = Shaped<typeof knownNetwork>;
 
 /** The mesh says "null" for a network without a name. */
 export const isNamed = (name: string | undefined): name is string => Boolean(name) && name !== 'null';
@@ -62,7 +52,7 @@ export function currentNetwork(): NetworkRow | undefined {
  */
 export function otherNetworks(
   found: readonly FoundNetwork[],
-  known: ReadonlyMap<string, KnownNetwork | undefined>,
+  known: ReadonlyMap<string, KnownNetwork>,
   account?: ReadonlySet<string>,
 ): NetworkRow[] {
   const current = currentNetwork()?.netId;

@@ -9,6 +9,7 @@ import { editHomes, readHomes } from '../../core/home/homes';
 import { newHome } from '../../core/home/newHome';
 import { SyncStorage } from '../../core/SyncStorage';
 import { mountScreen } from '../../core/screen/testing';
+import { joinHome } from '../../mesh/joinHome';
 import { recordCalls } from '../../platform/mesh/testing';
 import { said } from '../testing';
 import { Login } from './Login';
@@ -45,20 +46,25 @@ beforeEach(() => {
       home('account', { uuid: 'h1' }),
     ),
   );
-  SyncStorage.putValue('using', 'account');
-  Object.assign(constant, { JOIN_MESH: 1, UUID: 'h1', HOME_LIST: [{ uuid: 'h1' }] });
+  joinHome(readHomes()[3]);
+  constant.HOME_LIST = [{ uuid: 'h1' }];
 });
 
-test("a login leaves the network, drops only the last account's homes and reads the new one's", async () => {
+test.each([
+  ['the network', 1],
+  ['a network that is out of range', 2],
+])("a login leaves %s, drops only the last account's homes and reads the new one's", async (_, status) => {
   const calls = recordCalls();
+  constant.JOIN_MESH = status;
   cloud.records.homes.push({ uid: 'h9', owner: ACCOUNT.id, name: 'Flat', devices: [], groups: [] });
   const screen = form('13');
   await Promise.all([screen.submit(), screen.submit()]);
 
   expect(user()).toEqual([ACCOUNT.name, ACCOUNT.id]);
   expect(SyncStorage.getText('token')).not.toContain(ACCOUNT.id);
-  expect(calls.slice(0, 4)).toEqual([
+  expect(calls.slice(0, 5)).toEqual([
     ['exitNet'],
+    ['clearMeshGroupNameInfo', 'account'],
     ['clearStoreAll'],
     ['clearMeshGroupNameInfo', 'account'],
     ['clearFingerPrint', 'account'],

@@ -7,7 +7,6 @@ import { appEvents } from '../../core/events';
 import { editHomes } from '../../core/home/homes';
 import type { HomeEntry } from '../../core/home/homeTypes';
 import { I18n } from '../../core/I18n';
-import { MeshStatus } from '../../core/meshStatus';
 import { SyncStorage } from '../../core/SyncStorage';
 import { toastShort } from '../../core/screen/ToastUtil';
 import { leaveDemo } from '../../mesh/demo/demoHome';
@@ -28,14 +27,13 @@ const isFromAccount = ({ uuid, authority }: HomeEntry) => !['', NO_UID].includes
 /** The phone begins anew with the account: in no home, and without the homes of the user before. */
 function beginAnew() {
   const netId = SyncStorage.getText('using');
-  if (constant.JOIN_MESH === MeshStatus.JOINED) {
-    ZiRuzUdi.exitNet();
+  leaveHome();
+  leaveDemo();
+  if (netId) {
     ZiRuzUdi.clearStoreAll();
     ZiRuzUdi.clearMeshGroupNameInfo(netId);
     ZiRuzUdi.clearFingerPrint(netId);
   }
-  leaveDemo();
-  leaveHome();
   // On the customer's own server the phone's copy is the master.
   if (constant.THEME_UID !== constant.SELF_THEME_UID)
     editHomes(homes => homes.splice(0, homes.length, ...homes.filter(home => !isFromAccount(home))));

@@ -2,7 +2,7 @@ import { Platform } from 'react-native';
 import { ServerUrls } from '../../cloud/ServerUrls';
 import { answerRequests } from '../../cloud/testing';
 import { constant } from '../../core/constant';
-import { currentHome, editHomes, readHomes } from '../../core/home/homes';
+import { currentHome, editHomes, editNet, readHomes } from '../../core/home/homes';
 import { newHome } from '../../core/home/newHome';
 import { RequestPermissionUtil } from '../../core/RequestPermissionUtil';
 import { SyncStorage } from '../../core/SyncStorage';
@@ -139,6 +139,20 @@ describe('the list', () => {
       ['Garage', 'h1'],
     ]);
     expect(readHomes()[1].netData[0]).toMatchObject({ meshUid: 'm1', netId: '5', password: '4321' });
+  });
+
+  test("knows a home that was joined by its password as the account's own", async () => {
+    await open(HOME);
+    editNet((_, home) => Object.assign(home, { uuid: '1111', authority: 'other', accessMode: '' }));
+    Object.assign(constant, { THEME_UID: '13', HOME_LIST: [{ uuid: 'h1' }] });
+    ServerUrls.BASE_URL_NEW = 'https://api.test/';
+    answerRequests({ body: { meshs: [{ uid: 'm1', meshId: HOME.netId, name: 'Home', pwd: '1234' }] } });
+    screen.refresh();
+    await new Promise(resolve => setTimeout(resolve, 5));
+    const [home, ...others] = readHomes();
+    expect(others).toEqual([]);
+    expect(home).toMatchObject({ uuid: 'h1', authority: 'manage', netData: [{ meshUid: 'm1', uuid: 'h1' }] });
+    expect(constant).toMatchObject({ UUID: 'h1', MESH_UID: 'm1', NET_AUTHORITY: 'anonymous' });
   });
 
   test('asks again for the homes of an account that didn’t tell them at the start', async () => {

@@ -1,19 +1,26 @@
 import { HomeMeshApi } from '../../cloud/HomeMeshApi';
+import { isRemoteTheme } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
-import { editHomes } from '../../core/home/homes';
+import { editHomes, homeOf } from '../../core/home/homes';
+import { newHomeTheme } from '../../core/home/homeTheme';
 import type { HomeEntry } from '../../core/home/homeTypes';
 import { newHome } from '../../core/home/newHome';
-import { SyncStorage } from '../../core/SyncStorage';
+import { takeCloudIds } from '../../mesh/joinHome';
 
-const keyOf = ({ uuid, netData: [net] }: HomeEntry) => `${uuid}/${net?.netId}`;
+/** A home that the phone has joined by its password may be one of the account: from then on it is that. */
+function adopt(stored: HomeEntry, { uuid, authority, accessMode, netData: [{ meshUid }] }: HomeEntry) {
+  Object.assign(stored, { uuid, authority, accessMode });
+  Object.assign(stored.netData[0], { uuid, authority, meshUid });
+}
 
 /**
- * Stores the networks of the account's homes that the phone lacks. The ids of all of them come back, or nothing when
- * there is no account or the cloud didn't answer.
+ * Stores the networks of the account's homes, those that the phone has with the account's ids. The ids of all of them
+ * come back, or nothing when there is no account or the cloud didn't answer.
  */
 export async function readCloudHomes(): Promise<ReadonlySet<string> | undefined> {
   if (constant.HOME_LIST.length === 0) return undefined;
-  const themeUid = SyncStorage.getText('themeUid') || constant.THEME_UID;
+  // The account belongs to the theme on show.
+  const themeUid = isRemoteTheme() ? constant.THEME_UID : newHomeTheme();
   const listed: HomeEntry[] = [];
   for (const { uuid } of constant.HOME_LIST) {
     const reply = await HomeMeshApi.getHomeMeshList(uuid);
@@ -24,8 +31,12 @@ export async function readCloudHomes(): Promise<ReadonlySet<string> | undefined>
     }
   }
   editHomes(homes => {
-    const stored = new Set(homes.map(keyOf));
-    homes.push(...listed.filter(home => !stored.has(keyOf(home))));
+    for (const home of listed) {
+      const stored = homeOf(home.netData[0].netId);
+      if (stored) adopt(stored, home);
+      else homes.push(home);
+    }
   });
+  takeCloudIds();
   return new Set(listed.map(home => String(home.netData[0].netId)));
 }

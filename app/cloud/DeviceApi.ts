@@ -18,7 +18,7 @@ export const DeviceApi = {
   createDevice: (body: CloudDevice, homeUid = constant.UUID) => HomeApiV5.deviceCreate({ homeUid }, body),
   updateDevice: (bdAddr: string, body: Partial<CloudDevice>, homeUid = constant.UUID) =>
     HomeApiV5.deviceUpdate({ homeUid, bdAddr }, body),
-  deleteDevice: (bdAddr: string) => HomeApiV5.deviceDeleteByParam({ homeUid: constant.UUID, bdAddr }, {}),
+  deleteDevice: (bdAddr: string, homeUid = constant.UUID) => HomeApiV5.deviceDeleteByParam({ homeUid, bdAddr }, {}),
 
   getDevices: () => HomeApiV5.deviceList({ homeUid: constant.UUID }),
   getMeshDevices: (meshId: string) => HomeApiV5.deviceList({ homeUid: constant.UUID }, { meshId }),

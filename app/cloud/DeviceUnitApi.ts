@@ -15,11 +15,11 @@ export const DeviceUnitApi = {
     HomeApiV5.deviceUnitGetByParam({ homeUid: constant.UUID, bdAddr, unit }),
   getDeviceUnitList: (query: { homeUid: string }) => HomeApiV5.deviceUnitList(query, query),
 
-  createDeviceUnitGroup: (bdAddr: string, unit: number, groupId: number) =>
-    HomeApiV5.deviceUnitGroupCreate({ homeUid: constant.UUID, bdAddr, unit }, { groupId }),
+  createDeviceUnitGroup: (bdAddr: string, unit: number, groupId: number, homeUid = constant.UUID) =>
+    HomeApiV5.deviceUnitGroupCreate({ homeUid, bdAddr, unit }, { groupId }),
   updateDeviceUnitGroups: (bdAddr: string, unit: number, groupIds: readonly number[], homeUid = constant.UUID) =>
     HomeApiV5.deviceUnitGroupUpdate({ homeUid, bdAddr, unit }, { groupIds }),
-  deleteDeviceUnitGroup: (bdAddr: string, unit: number, groupId: number) =>
-    HomeApiV5.deviceUnitGroupDeleteByParam({ homeUid: constant.UUID, bdAddr, unit, groupId }, {}),
+  deleteDeviceUnitGroup: (bdAddr: string, unit: number, groupId: number, homeUid = constant.UUID) =>
+    HomeApiV5.deviceUnitGroupDeleteByParam({ homeUid, bdAddr, unit, groupId }, {}),
   getDeviceUnitGroupList: (query: { homeUid: string }) => HomeApiV5.deviceUnitGroupList(query, query),
 };

@@ -56,7 +56,7 @@ test('without a server nothing is sent and nothing is said', async () => {
   expect([sent, warn.mock.calls]).toEqual([[], []]);
 });
 
-test('posts name the phone and the network, except where the server wants them named otherwise', async () => {
+test('posts name the phone and the current network, except where the server or the caller names them otherwise', async () => {
   const sent = answerRequests({});
   await HttpUtils.newPostJson(constant.HOME_SCENE_URL, { sceneId: 256 });
   await HttpUtils.newPostJson(constant.HOME_MESH_URL, { name: 'Villa' });
@@ -64,7 +64,7 @@ test('posts name the phone and the network, except where the server wants them n
   expect(sent.map(({ method, body }) => [method, body])).toEqual([
     ['POST', { sceneId: 256, deviceUid: 'phone', homeMeshUid: 'mesh' }],
     ['POST', { name: 'Villa' }],
-    ['PUT', { deviceUid: 'phone', homeMeshUid: 'mesh' }],
+    ['PUT', { deviceUid: 'phone', homeMeshUid: 'other' }],
   ]);
 });
 

@@ -52,10 +52,11 @@ const asUser = (url: string) => ({ 'Tornavi-Id': userIdFor(url) });
 /** While the account is on the customer's own server, the others can't know it. */
 const keepsAccount = (url: string) => !ServerUrls.GATE_WAY_IP || url.startsWith(ServerUrls.BASE_URL_NEW);
 
+/** Work of several requests names its network itself: the user may meanwhile go to another home. */
 const withIdentity = (body: object) => ({
-  ...body,
   deviceUid: constant.PHONE_IMEI,
   homeMeshUid: constant.MESH_UID,
+  ...body,
 });
 
 /** These name the phone and the network themselves, or need neither. */
@@ -156,8 +157,8 @@ export const HttpUtils = {
 
   /** Frees a gateway and then binds it to the current home. */
   async bindGateWay(btAddr: string) {
-    const isFree = await HttpUtils.unbindGateWay(btAddr);
-    if (isFree) await HttpUtils.bindGateWayByHomeUid(btAddr, constant.UUID, SyncStorage.getText('using'));
+    const [homeUid, meshId] = [constant.UUID, SyncStorage.getText('using')];
+    if (await HttpUtils.unbindGateWay(btAddr)) await HttpUtils.bindGateWayByHomeUid(btAddr, homeUid, meshId);
   },
 
   bindGateWayByHomeUid: (btAddr: string, homeUid: string, meshId: string) =>

@@ -1,4 +1,5 @@
 import { hasOwnServer } from '../core/cloudUse';
+import { constant } from '../core/constant';
 import { isDemo } from '../core/constant/modes';
 import { editNet } from '../core/home/homes';
 import { ZiRuzUdi } from '../platform/mesh';
@@ -20,5 +21,6 @@ export function forgetDevice(btAddr: string) {
   if (isDemo()) return;
   ZiRuzUdi.clearStoreDevice(btAddr);
   HttpUtils.deleteDevice(btAddr);
-  if (hasOwnServer()) inTurn(btAddr, () => DeviceApi.deleteDevice(btAddr));
+  const { UUID } = constant;
+  if (hasOwnServer()) inTurn(btAddr, () => DeviceApi.deleteDevice(btAddr, UUID));
 }

@@ -15,7 +15,7 @@ import { answerRequests, withCloud } from './testing';
 constant.HOME_SCENE_URL = 'http://config/v4/homeScene';
 
 beforeEach(() => {
-  const home = newHome({ netId: '11121314', name: 'Home', password: '1234' });
+  const home = newHome({ netId: '11121314', name: 'Home', password: '1234' }, { meshUid: 'm1' });
   editHomes(homes => homes.splice(0, homes.length, home));
   SyncStorage.putValue('using', '11121314');
 });
@@ -36,7 +36,9 @@ test('the scenes of a shared home take the place of the stored ones', async () =
   Object.assign(constant, { PHONE_IMEI: 'phone 1', MESH_UID: 'm1' });
   await loadSharedScenes();
   expect(sent[0].url).toBe('http://config/v4/homeScene?deviceUid=phone%201&homeMeshUid=m1');
-  expect(currentNet()?.scene).toEqual([
+  const [on, off, ...others] = currentNet()?.scene ?? [];
+  expect([on, off].map(({ name }) => name)).toEqual(['ALL ON', 'ALL OFF']);
+  expect(others).toEqual([
     {
       sceneId: 3,
       name: 'Evening',
@@ -51,11 +53,12 @@ test('the scenes of a shared home take the place of the stored ones', async () =
 });
 
 test.each([
-  ['was refused', { error: 'gone', homeSceneS: [] }, 'm1'],
-  ['came for the home before', { homeSceneS: [] }, 'm2'],
-])('an answer that %s changes nothing', async (_, body, next) => {
+  ['was refused', { error: 'gone', homeSceneS: [evening] }, 'm1', 'm1'],
+  ['came for the home before', { homeSceneS: [evening] }, 'm1', 'm2'],
+  ["came from a network that hasn't let the phone in", { homeSceneS: [evening] }, 'm2', 'm2'],
+])('an answer that %s changes nothing', async (_, body, asked, next) => {
   answerRequests({ body });
-  constant.MESH_UID = 'm1';
+  constant.MESH_UID = asked;
   const done = loadSharedScenes();
   constant.MESH_UID = next;
   await done;
@@ -85,10 +88,32 @@ describe('with a cloud', () => {
       [257, 'ALL OFF', 0],
     ]);
 
+    await createSharedScene(3);
     const underWay = loadSharedScenes();
-    deleteSharedScene(257);
+    deleteSharedScene(3);
     await underWay;
-    expect(stored()).toEqual([[256, 'ALL ON', 0]]);
+    expect(stored()).toHaveLength(2);
+  });
+
+  test('the built-in scenes stay where the cloud never got them, and go up with the next reading', async () => {
+    jest.spyOn(console, 'warn').mockImplementation();
+    cloud.faults = { 'POST /v4/homeScene': 500 };
+    expect(await uploadDefaultScenes()).toBe(false);
+    await loadSharedScenes();
+    expect(stored()?.map(([id]) => id)).toEqual([256, 257]);
+    cloud.faults = {};
+    await loadSharedScenes();
+    await loadSharedScenes();
+    expect(cloud.records.meshes[0].scenes.map(({ sceneId, name }) => [sceneId, name])).toEqual([
+      [256, 'ALL ON'],
+      [257, 'ALL OFF'],
+    ]);
+  });
+
+  test('work of several requests stays with the home that it began in', async () => {
+    const upload = uploadDefaultScenes();
+    Object.assign(constant, { MESH_UID: '', NET_AUTHORITY: '' });
+    expect([await upload, cloud.records.meshes[0].scenes.length]).toEqual([true, 2]);
   });
 
   test('members come back as they were saved, and a private home sends nothing', async () => {

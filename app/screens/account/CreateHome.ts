@@ -10,8 +10,10 @@ import { editHomes, homeOf } from '../../core/home/homes';
 import type { HomeEntry } from '../../core/home/homeTypes';
 import { isReservedId, newHome } from '../../core/home/newHome';
 import { lightRoomsOf } from '../../core/home/rooms';
+import { I18n } from '../../core/I18n';
 import { MeshStatus } from '../../core/meshStatus';
 import { Screen } from '../../core/screen/Screen';
+import { toastLong } from '../../core/screen/ToastUtil';
 import type { TextKey } from '../../i18n/en';
 import { joinHome } from '../../mesh/joinHome';
 import { ZiRuzUdi } from '../../platform/mesh';
@@ -29,11 +31,16 @@ type Fields = {
 
 type State = Fields & { fault?: { field: keyof Fields; text: TextKey } };
 
-/** The customer's own server keeps the rooms too, without their mirrors. One that falls silent is left alone. */
+/**
+ * The customer's own server keeps the rooms too, without their mirrors. False when that failed: after that the others
+ * aren't tried.
+ */
 async function uploadRooms(home: HomeEntry) {
   for (const { roomId, name } of lightRoomsOf(home)) {
-    if (!(await GroupApi.createGroup({ name, sort: roomId, groupId: roomId }, home.uuid))) return;
+    const reply = await GroupApi.createGroup({ name, sort: roomId, groupId: roomId }, home.uuid);
+    if (!reply || reply.error) return false;
   }
+  return true;
 }
 
 /** Creates a home in the user's account, and enters it. */
@@ -99,9 +106,9 @@ export class CreateHome extends Screen<undefined, State> {
     editHomes(homes => homes.push(home));
     joinHome(home);
     HttpUtils.getHomeList();
-    await uploadDefaultScenes();
-    if (hasOwnServer()) await uploadRooms(home);
+    const isComplete = (await uploadDefaultScenes()) && (!hasOwnServer() || (await uploadRooms(home)));
     openHomePage(this.navigation);
+    if (!isComplete) toastLong(I18n.t('check_net'));
   }
 
   private rejoin() {

@@ -10,7 +10,7 @@ import { defaultRooms } from '../../core/home/rooms';
 import { I18n } from '../../core/I18n';
 import { SyncStorage } from '../../core/SyncStorage';
 import { Screen } from '../../core/screen/Screen';
-import { toastShort } from '../../core/screen/ToastUtil';
+import { toastLong, toastShort } from '../../core/screen/ToastUtil';
 import { joinHome, leaveHome } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents } from '../../platform/mesh';
@@ -143,8 +143,9 @@ export class AddHome extends Screen<undefined, State> {
       if (!registered) return;
       const { netId, meshUid } = registered;
       this.enter(newHome({ ...network, netId }, { ...details, meshUid, accessMode: constant.NET_AUTHORITH_SHARE }));
-      await uploadDefaultScenes();
+      const isComplete = await uploadDefaultScenes();
       openHomePage(this.navigation);
+      if (!isComplete) toastLong(I18n.t('check_net'));
     } finally {
       hideLoading();
       this.isRegistering = false;

@@ -1,5 +1,5 @@
 import { HttpUtils } from '../../cloud/HttpUtils';
-import { createSharedScene, saveSharedScene } from '../../cloud/sharedScenes';
+import { createSharedScene, saveSharedScene, sharedMesh } from '../../cloud/sharedScenes';
 import { nameFault } from '../../core/ble/names';
 import { isSharedHome } from '../../core/cloudUse';
 import { currentNet } from '../../core/home/homes';
@@ -73,12 +73,14 @@ export class EditScene extends Screen<Routes['EditScene'], State> {
 
   private async createInCloud() {
     const { name, icon } = this.state;
+    const mesh = sharedMesh();
     if (this.cloudId === undefined) {
-      const answer = await createSharedScene();
+      const answer = await createSharedScene(undefined, mesh);
       if (isTaken(answer)) this.cloudId = answer?.sceneId;
     }
     const sceneId = this.cloudId;
     if (sceneId === undefined) return undefined;
-    return isTaken(await saveSharedScene({ sceneId, name, icon, sort: LAST_PLACE, item: [] })) ? sceneId : undefined;
+    const scene = { sceneId, name, icon, sort: LAST_PLACE, item: [] };
+    return isTaken(await saveSharedScene(scene, mesh)) ? sceneId : undefined;
   }
 }

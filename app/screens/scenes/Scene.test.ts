@@ -71,7 +71,7 @@ describe('the grid', () => {
     screen.grid.saveOrder();
     await settle();
     const inCloud = [...network.scenes].sort((a, b) => a.sort - b.sort);
-    expect([tiles(screen), inCloud].map(namesOf)).toEqual(Array(2).fill(['Three', 'First']));
+    expect([tiles(screen), inCloud].map(namesOf)).toEqual(Array(2).fill(['Three', 'ALL OFF', 'ALL ON', 'First']));
   });
 
   test('what the cloud refuses is told, and taken back', async () => {
@@ -80,7 +80,7 @@ describe('the grid', () => {
     const screen = open(Scene, undefined);
     cloud.faults = { 'PUT /v4/homeScene': { error: 'homeScene locked' } };
     await name('First', sceneCalled('One'));
-    expect([said(), namesOf(tiles(screen))]).toEqual(['homeScene locked', ['One']]);
+    expect([said(), namesOf(tiles(screen))]).toEqual(['homeScene locked', ['One', 'ALL ON', 'ALL OFF']]);
   });
 
   test('a scene that the cloud doesn’t delete stays in the lamps too', async () => {
@@ -131,7 +131,7 @@ describe('name and icon', () => {
     cloud.faults = {};
     screen.confirm();
     await settle();
-    expect(network.scenes).toEqual([{ sceneId: 1, name: 'Evening', icon: 0, sort: 258, items: [] }]);
+    expect(network.scenes.slice(2)).toEqual([{ sceneId: 1, name: 'Evening', icon: 0, sort: 258, items: [] }]);
     expect(navigation.navigate).toHaveBeenCalledTimes(1);
   });
 

@@ -1,5 +1,4 @@
-import { readSharedMembers, saveSharedScene } from '../../cloud/sharedScenes';
-import { isSharedHome } from '../../core/cloudUse';
+import { readSharedMembers, saveSharedScene, sharedMesh } from '../../cloud/sharedScenes';
 import { isDemo } from '../../core/constant/modes';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { currentNet } from '../../core/home/homes';
@@ -64,9 +63,10 @@ function without(items: readonly SceneItem[], gone: ReadonlySet<string>, units: 
 
 /** Changes the cloud's own list, which another phone may have added to; never one that couldn't be read. */
 async function dropInCloud(sceneId: number, change: (items: readonly SceneItem[]) => SceneItem[]) {
-  if (!isSharedHome()) return {};
-  const items = await readSharedMembers(sceneId);
-  return items && saveSharedScene({ sceneId, item: change(items) });
+  const mesh = sharedMesh();
+  if (mesh === undefined) return {};
+  const items = await readSharedMembers(sceneId, mesh);
+  return items && saveSharedScene({ sceneId, item: change(items) }, mesh);
 }
 
 /**

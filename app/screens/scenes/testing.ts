@@ -1,7 +1,8 @@
 import type { Cloud } from '../../../devcloud/Cloud';
 import type { Mesh } from '../../../devcloud/records';
 import { constant } from '../../core/constant';
-import { currentNet } from '../../core/home/homes';
+import { currentNet, editNet } from '../../core/home/homes';
+import { defaultScenes } from '../../core/home/newHome';
 import type { Navigation, Screen } from '../../core/screen/Screen';
 import { mountScreen } from '../../core/screen/testing';
 import { simulation } from '../../platform/mesh/simulated/simulation';
@@ -58,11 +59,13 @@ export function inFurnishedHome() {
   return { navigation, open, join };
 }
 
-/** Has the cloud keep these scenes of the current home, until the test ends. */
-export function share(cloud: Cloud, scenes: Mesh['scenes']) {
+/** Has the cloud keep these scenes of the current home beside the built-in ones, until the test ends. */
+export function share(cloud: Cloud, own: Mesh['scenes']) {
+  const scenes = [...own, ...defaultScenes()] as Mesh['scenes'];
   const { id: meshId, name, password: pwd } = HOME;
   const network = { uid: 'shared', meshId, name, pwd, themeUid: '2', accessMode: 'anonymous', scenes, devices: [] };
   cloud.records.meshes.push(network);
+  editNet(net => Object.assign(net, { meshUid: network.uid }));
   Object.assign(constant, { NET_AUTHORITY: constant.NET_AUTHORITH_SHARE, MESH_UID: network.uid });
   return network;
 }

@@ -130,6 +130,7 @@ export class SceneGrid {
     const arrange = (net: NetEntry) => {
       for (const { sceneId, sort } of order) Object.assign(sceneIn(net, sceneId) ?? {}, { sort });
     };
-    if (await waitFor(this.screen, () => changeScenes(order.map(saveSharedScene), arrange))) this.stopSorting();
+    const save = () => changeScenes(order.map(scene => saveSharedScene(scene)), arrange);
+    if (await waitFor(this.screen, save)) this.stopSorting();
   };
 }

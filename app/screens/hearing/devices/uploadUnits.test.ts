@@ -15,6 +15,8 @@ test("every unit of a new device reaches the customer's own server, though the d
   Object.assign(constant, { THEME_UID: '14', MESH_ID: '77', UUID: (await HomeMeshApi.createHome('Flat'))?.uid });
   const panel = { controlId: 'AA:BB:CC:DD:EE:FF', name: 'Panel', appId: 1, pid: 2, cid: 3, unitCount: 3 };
   uploadUnits([0, 1, 2].map(index => ({ ...panel, index, apperanceType: 'light' }) as DeviceUnit));
+  // The user goes to another home.
+  Object.assign(constant, { MESH_ID: '78', UUID: 'next' });
   await jest.runAllTimersAsync();
   expect(cloud.records.homes[0].devices.map(device => device.unitList.map(({ unit }) => unit))).toEqual([[0, 1, 2]]);
 });

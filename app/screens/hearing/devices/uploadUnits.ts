@@ -7,26 +7,20 @@ import { constant } from '../../../core/constant';
 import type { DeviceUnit } from '../../../core/home/deviceTypes';
 
 /** Registers new units with the home's copy in the cloud, one after another; a server that is silent is left alone. */
-async function postDevices(units: readonly DeviceUnit[]) {
+async function postDevices(units: readonly DeviceUnit[], homeMeshUid: string) {
   for (const { controlId: bdAddr, appId, pid, cid, unitCount, name } of units) {
-    const reply = await HttpUtils.newPostJson(constant.HOME_DEVICE_URL, {
-      bdAddr,
-      appId,
-      pid,
-      cid,
-      units: unitCount,
-      name,
-    });
-    if (!reply) return;
+    const device = { bdAddr, appId, pid, cid, units: unitCount, name, homeMeshUid };
+    if (!(await HttpUtils.newPostJson(constant.HOME_DEVICE_URL, device))) return;
   }
 }
 
-async function createUnit(unit: DeviceUnit) {
+async function createUnit(unit: DeviceUnit, homeUid: string, meshId: string) {
   const { controlId: bdAddr, name, appId, pid, cid, unitCount, version, index, apperanceType } = unit;
-  const device = { bdAddr, name, appId, pid, cid, units: unitCount, version, meshId: constant.MESH_ID };
+  const device = { bdAddr, name, appId, pid, cid, units: unitCount, version, meshId };
   // Refused for each unit after the first: the device exists by then.
-  if (!(await DeviceApi.createDevice(device))) return false;
-  await DeviceUnitApi.createDeviceUnit(bdAddr, { unit: index, appearanceType: apperanceType, name, visible: true });
+  if (!(await DeviceApi.createDevice(device, homeUid))) return false;
+  const record = { unit: index, appearanceType: apperanceType, name, visible: true };
+  await DeviceUnitApi.createDeviceUnit(bdAddr, record, homeUid);
   return true;
 }
 
@@ -34,15 +28,17 @@ async function createUnit(unit: DeviceUnit) {
  * The same on the customer's own server, which keeps a record of each unit. All take their turns at once, before
  * anything else is told about them.
  */
-function createDevicesSelf(units: readonly DeviceUnit[]) {
+function createDevicesSelf(units: readonly DeviceUnit[], homeUid: string, meshId: string) {
   let creating = Promise.resolve(true);
   for (const unit of units) {
     const before = creating;
-    creating = inTurn(unit.controlId, async () => (await before) && createUnit(unit));
+    creating = inTurn(unit.controlId, async () => (await before) && createUnit(unit, homeUid, meshId));
   }
 }
 
+/** It goes on for the current home, also when the user has gone to another. */
 export function uploadUnits(units: readonly DeviceUnit[]) {
-  if (constant.NET_AUTHORITY) postDevices(units);
-  if (hasOwnServer()) createDevicesSelf(units);
+  const { NET_AUTHORITY, MESH_UID, UUID, MESH_ID } = constant;
+  if (NET_AUTHORITY) postDevices(units, MESH_UID);
+  if (hasOwnServer()) createDevicesSelf(units, UUID, MESH_ID);
 }

@@ -3,8 +3,10 @@ import { RemoteUtil } from '../../../cloud/RemoteUtil';
 import { MqttUtil } from '../../../cloud/remote/MqttUtil';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
+import { newHome } from '../../../core/home/newHome';
 import { SyncStorage } from '../../../core/SyncStorage';
 import { toast } from '../../../core/screen/ToastUtil';
+import { joinHome } from '../../../mesh/joinHome';
 import { enterHome } from '../../../mesh/testing';
 import { meshEvents } from '../../../platform/mesh';
 import { recordCalls } from '../../../platform/mesh/testing';
@@ -86,6 +88,17 @@ describe('in a theme that reaches homes through the cloud', () => {
     expect([constant.JOIN_MESH, home.state.isJoined]).toEqual([0, false]);
     jest.advanceTimersByTime(3000);
     expect(startRemoteTopic).toHaveBeenCalledTimes(1);
+  });
+
+  test('a home that is entered out of range is looked for through the cloud too', () => {
+    const home = (netId: string) =>
+      newHome({ netId, name: 'Villa', password: '1234' }, { uuid: `home ${netId}`, themeUid: '13' });
+    joinHome(home('15161718'));
+    jest.advanceTimersByTime(2000);
+    joinHome(home('19191919'));
+    meshEvents.emit('onMeshStatus', 2);
+    jest.advanceTimersByTime(3000);
+    expect(startRemoteTopic.mock.calls).toEqual([['home 19191919']]);
   });
 
   test('nothing is asked while the phone is away to look for devices', () => {

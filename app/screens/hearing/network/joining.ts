@@ -78,6 +78,7 @@ export function followJoining(home: HomePage) {
 
   // The cloud has found the network of the home (1), or Bluetooth has been switched off.
   home.listen(appEvents, 'mesh_status', status => {
+    if (!isReal()) return;
     constant.JOIN_MESH = status;
     home.setState({ isJoined: status === MeshStatus.JOINED });
     if (status !== MeshStatus.JOINED) return;

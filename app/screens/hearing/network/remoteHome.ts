@@ -3,12 +3,13 @@ import { HttpUtils } from '../../../cloud/HttpUtils';
 import { LogMqttClient } from '../../../cloud/remote/LogUtil';
 import { MqttClientUtil } from '../../../cloud/remote/MqttClientUtil';
 import { MqttUtil } from '../../../cloud/remote/MqttUtil';
+import { remoteSearch } from '../../../cloud/remote/remoteSearch';
 import { isRemoteTheme } from '../../../core/cloudUse';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { MeshStatus } from '../../../core/meshStatus';
 import { SyncStorage } from '../../../core/SyncStorage';
-import type { HomePage } from '../HomePage';
+import { type HomePage, isReal } from '../HomePage';
 
 const isWanted = () => isRemoteTheme() && isLoggedIn();
 
@@ -27,8 +28,11 @@ export function reachCloud(home: HomePage) {
   }
 
   connect();
-  // Such a theme also comes with a home that is entered later.
-  home.listen(appEvents, 'change_theme', connect);
+  // Such a theme also comes with a home that is entered later, whose network may be out of reach.
+  home.listen(appEvents, 'change_theme', () => {
+    connect();
+    if (isReal() && constant.USING_NET && constant.JOIN_MESH !== MeshStatus.JOINED) remoteSearch.startSoon();
+  });
   home.untilEnd(() => {
     isOpen = false;
     LogMqttClient.mqttClose();

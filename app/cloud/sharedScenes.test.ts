@@ -1,6 +1,6 @@
 import { constant } from '../core/constant';
 import { currentNet, editHomes } from '../core/home/homes';
-import { newHome } from '../core/home/newHome';
+import { defaultScenes, newHome } from '../core/home/newHome';
 import { SyncStorage } from '../core/SyncStorage';
 import {
   createSharedScene,
@@ -36,9 +36,7 @@ test('the scenes of a shared home take the place of the stored ones', async () =
   Object.assign(constant, { PHONE_IMEI: 'phone 1', MESH_UID: 'm1' });
   await loadSharedScenes();
   expect(sent[0].url).toBe('http://config/v4/homeScene?deviceUid=phone%201&homeMeshUid=m1');
-  const [on, off, ...others] = currentNet()?.scene ?? [];
-  expect([on, off].map(({ name }) => name)).toEqual(['ALL ON', 'ALL OFF']);
-  expect(others).toEqual([
+  expect(currentNet()?.scene).toEqual([
     {
       sceneId: 3,
       name: 'Evening',
@@ -49,6 +47,7 @@ test('the scenes of a shared home take the place of the stored ones', async () =
         { controlId: 'AA:BB:CC:DD:EE:FF', index: 1, isGroup: false, name: 'Lamp', onOff: false, level: 0 },
       ],
     },
+    ...defaultScenes(),
   ]);
 });
 

@@ -97,9 +97,9 @@ export async function loadSharedScenes(): Promise<boolean> {
   if (written !== writing) return loadSharedScenes();
   const { homeSceneS } = reply;
   const lacking = lackingIn(homeSceneS);
-  const others = homeSceneS.filter(scene => !lacking.some(({ sceneId }) => sceneId === scene.sceneId));
+  const known = homeSceneS.map(scene => lacking.find(({ sceneId }) => sceneId === scene.sceneId) ?? scene);
   editNet(net => {
-    net.scene = [...lacking, ...others];
+    net.scene = [...new Set([...known, ...lacking])];
   });
   uploadScenes(lacking, mesh);
   return true;

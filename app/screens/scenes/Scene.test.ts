@@ -91,7 +91,7 @@ describe('the grid', () => {
     cloud.faults = { 'DELETE /v4/homeScene/sceneId': { error: 'homeScene locked' } };
     screen.grid.delete(dinner());
     await settle();
-    expect([said(), ids(screen)]).toEqual(['homeScene locked', [sceneId]]);
+    expect([said(), ids(screen)]).toEqual(['homeScene locked', [sceneId, 256, 257]]);
     expect(Object.keys(unitCalled('Dining lamp').scenes)).toEqual([String(sceneId)]);
   });
 

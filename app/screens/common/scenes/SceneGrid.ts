@@ -130,7 +130,11 @@ export class SceneGrid {
     const arrange = (net: NetEntry) => {
       for (const { sceneId, sort } of order) Object.assign(sceneIn(net, sceneId) ?? {}, { sort });
     };
-    const save = () => changeScenes(order.map(scene => saveSharedScene(scene)), arrange);
+    const save = () =>
+      changeScenes(
+        order.map(scene => saveSharedScene(scene)),
+        arrange,
+      );
     if (await waitFor(this.screen, save)) this.stopSorting();
   };
 }

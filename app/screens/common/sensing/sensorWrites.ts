@@ -1,10 +1,10 @@
-import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { Life } from '../../../core/Life';
 import { confirm, confirmAll, deviceWrite, type Write } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { DONE } from '../../../mesh/vendor/replyStatus';
 import { windowOf } from '../period/period';
 import { waitFor } from '../writes/waitFor';
+import type { DeviceWrites } from '../writes/writeToUnits';
 import {
   controlTarget,
   type Driven,
@@ -103,23 +103,6 @@ export const sensitivityWrite = ({ btAddr, unitIndex }: SensorUnit, property: nu
 
 /** These items, or none. */
 export const when = <Item>(isWanted: boolean, ...items: Item[]) => (isWanted ? items : []);
-
-/** What one device has to take, one after the other. Without a name nobody needs to know when it doesn't. */
-export type DeviceWrites = { name?: string; writes: readonly Write[] };
-
-/** Units of one device take turns: some answers don't say which unit they are about. */
-export function writesByDevice<Unit extends Pick<ControlRow, 'controlId' | 'name'>>(
-  units: readonly Unit[],
-  writesOf: (unit: Unit) => readonly Write[],
-): DeviceWrites[] {
-  const devices = new Map<ControlRow['controlId'], { name: string; writes: Write[] }>();
-  for (const unit of units) {
-    const device = devices.get(unit.controlId) ?? { name: unit.name, writes: [] };
-    device.writes.push(...writesOf(unit));
-    devices.set(unit.controlId, device);
-  }
-  return [...devices.values()];
-}
 
 /**
  * Sets up lamps, all at once, and then the sensor that drives them, while the user waits. Tells whether the sensor has

@@ -7,7 +7,7 @@ import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
-import { toastLong, toastShort } from '../../../core/screen/ToastUtil';
+import { toastShort } from '../../../core/screen/ToastUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isReachable } from '../../common/guards';
 import { followHomePosition } from '../../common/homePosition';
@@ -18,6 +18,7 @@ import { Waking } from '../../common/waking/Waking';
 import { setNameAndRoom } from '../../common/writes/nameAndRoom';
 import { editEntry, roomAmong, roomName } from '../../common/writes/storedUnit';
 import { waitFor } from '../../common/writes/waitFor';
+import { tellSilent } from '../../common/writes/writeToUnits';
 import { SensorValue } from '../choosing/sensorValues';
 import { isLacking } from '../lacking';
 import { entryOf, firmwareOf, storedSensor, unitOf } from '../sensorRecord';
@@ -132,9 +133,9 @@ export class EditSensor extends Screen<Routes['EditSensor'], State> {
     // A sensor that sleeps would miss them.
     if (writes.length > 0 && !this.waking.needsAwake()) return false;
     const { silent } = await setUpSensor(this, lamps, { name: this.params.name, writes });
-    const failed = new Set([...unknown, ...silent]);
-    if (failed.size > 0) toastLong(`${[...failed].join(', ')}: ${I18n.t('toast21')}`);
-    return failed.size === 0;
+    const failed = [...unknown, ...silent];
+    tellSilent(failed);
+    return failed.length === 0;
   }
 
   /** A name that is refused is told, and doesn't hold up the rest. */

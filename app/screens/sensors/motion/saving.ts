@@ -22,17 +22,10 @@ import {
   sensitivityCode,
   stepLightOf,
 } from '../../common/sensing/sensorCodec';
-import {
-  controlTargetWrite,
-  type DeviceWrites,
-  ruleWrite,
-  sensitivityWrite,
-  stepsWrite,
-  when,
-  writesByDevice,
-} from '../../common/sensing/sensorWrites';
+import { controlTargetWrite, ruleWrite, sensitivityWrite, stepsWrite, when } from '../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../common/sensing/unitOrGroup';
 import { controlUnits, targetKey, unitsOf } from '../../common/targets/targets';
+import { type DeviceWrites, writesByDevice } from '../../common/writes/writeToUnits';
 import { entryOf } from '../sensorRecord';
 import { type MotionSensor, storedSetting } from './SensorTargets';
 import type { SensorTarget, TargetSetting } from './sensorSetting';

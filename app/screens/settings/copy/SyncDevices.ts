@@ -7,8 +7,10 @@ import type { Routes } from '../../../core/screen/routes';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { CopyScreen } from '../../common/copy/CopyScreen';
 import { WHOLE_HOME } from '../../common/rooms/roomList';
+import { fadeWrite } from '../../common/settings/lampWrites';
 import type { ChooserTable } from '../../common/targets/chooserTable';
 import { isRoomRow } from '../../common/targets/targets';
+import { writeToUnits } from '../../common/writes/writeToUnits';
 
 /** Gives other white lamps the fade time of a lamp or group, with one command for a whole room or the whole home. */
 export class SyncDevices extends CopyScreen<Routes['SyncDevices']> {
@@ -20,12 +22,13 @@ export class SyncDevices extends CopyScreen<Routes['SyncDevices']> {
     return { offers: unit => unit.isCtl && !isSource(unit), lists: row => !isSource(row), allTick: 'target' };
   }
 
-  protected copy() {
+  protected async copy() {
     const { transitionTime } = this.params;
-    for (const row of this.chooser.targets) {
-      if (row.isGroup) MeshUtil.lightnessTimeGroupSet(row.controlId, transitionTime);
-      else MeshUtil.lightnessTimeSet(row.controlId, row.index, transitionTime);
-    }
+    const { targets } = this.chooser;
+    for (const row of targets) if (row.isGroup) MeshUtil.lightnessTimeGroupSet(row.controlId, transitionTime);
+    const units = targets.filter(({ isGroup }) => !isGroup);
+    const writesOf = ({ controlId, index }: ControlRow) => [fadeWrite(String(controlId), index, transitionTime)];
+    if (!(await writeToUnits(this, units, writesOf))) return false;
     editNet(net => {
       for (const entry of this.reachedEntries(net)) entry.transitionTime = transitionTime;
     });

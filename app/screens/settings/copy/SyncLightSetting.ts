@@ -1,12 +1,11 @@
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { getApperance } from '../../../core/products/catalogue';
-import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { LightParameter } from '../../../core/screen/routeTypes';
-import { PinUtil } from '../../../devices/lamps/PinUtil';
-import { MeshUtil } from '../../../mesh/MeshUtil';
 import { CopyScreen } from '../../common/copy/CopyScreen';
 import type { ChooserTable } from '../../common/targets/chooserTable';
+import { writeToUnits } from '../../common/writes/writeToUnits';
+import { currentWrites, pinsWrite } from '../driver/driverWrites';
 import { setPowerOn } from '../power/powerOnWrites';
 import { setRatedPower } from '../power/ratedPower';
 
@@ -32,17 +31,11 @@ export class SyncLightSetting extends CopyScreen<LightParameter> {
     if (params.router === 'PowerAction') {
       return params.type === 'power' ? setRatedPower(this, units, params.power) : setPowerOn(this, units, params);
     }
-
-    for (const { controlId, index } of units) {
+    return writeToUnits(this, units, ({ controlId, index }) => {
       const btAddr = String(controlId);
-      if (params.router === 'PinSetting') PinUtil.setPin(btAddr, params.pinData);
-      else {
-        const { pid, cid, settingPara } = params;
-        const maxPower = DeviceFunctionByPidCidUtil.getMaxPower(pid, cid);
-        MeshUtil.lightnessRangeSet(btAddr, index, 0, 100, pid, settingPara, maxPower, cid);
-        MeshUtil.setCurrent(btAddr, settingPara);
-      }
-    }
-    return true;
+      if (params.router === 'PinSetting') return [pinsWrite(btAddr, params.pinData)];
+      const { pid, cid, settingPara } = params;
+      return currentWrites({ btAddr, unit: index, pid, cid }, settingPara, { min: 0, max: 100 });
+    });
   }
 }

@@ -89,6 +89,7 @@ test('a current and a maximum read back as they were set, visit after visit', as
   const currents = mount(CurrentSelect, page.press('current_model_select'));
   currents.pick(150);
   currents.finish();
+  await settle();
   page.slide('max_brightness', 50);
   for (let visit = 0; visit < 3; visit++) {
     await page.save();

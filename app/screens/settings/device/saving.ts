@@ -7,10 +7,9 @@ import { groupsOfRoom } from '../../../core/home/rooms';
 import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { confirm, deviceWrite, replyWrite, type Write } from '../../../devices/confirmed';
+import { confirm, replyWrite, type Write } from '../../../devices/confirmed';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { DONE } from '../../../mesh/vendor/replyStatus';
 import type { DeviceValues } from '../../common/reading/DeviceValues';
 import { NO_ROOM, WHOLE_HOME } from '../../common/rooms/roomList';
 import type { Driven } from '../../common/sensing/sensorCodec';
@@ -20,6 +19,7 @@ import { changeMemberships } from '../../common/writes/membership';
 import { setNameAndRoom } from '../../common/writes/nameAndRoom';
 import { writeNetworkName } from '../../common/writes/networkNames';
 import { entryIn, roomName } from '../../common/writes/storedUnit';
+import { modelWrite } from '../driver/driverWrites';
 import type { LampValues, Subject } from './subject';
 
 /** What Save works on. */
@@ -39,9 +39,6 @@ export type Edited = {
 /** One thing that Save writes. Only once it was taken do its values count as those that the device has. */
 export type Step = { values: Partial<LampValues>; write(): Promise<boolean> };
 
-/** What the answer to a new product id begins with. */
-const MODEL_ANSWER = 31;
-
 async function orTell(work: Promise<boolean>) {
   const isTaken = await work;
   if (!isTaken) toastShort(I18n.t('toast29'));
@@ -50,15 +47,6 @@ async function orTell(work: Promise<boolean>) {
 
 /** The devices of the demo home don't answer. */
 const take = (writes: readonly Write[]) => orTell(confirm(isDemo() ? writes.map(({ send }) => ({ send })) : writes));
-
-/** From this answer on the home expects the units of the new product. */
-const modelWrite = (btAddr: string, model: number) =>
-  deviceWrite(
-    btAddr,
-    () => MeshUtil.setPwm5Pid(btAddr, model),
-    'onVendorDataReceived',
-    ({ data: [topic, status] }) => topic === MODEL_ANSWER && status === DONE,
-  );
 
 function timerWrite({ controlId, isGroup }: Driven, mode: number): Write {
   if (isGroup) return { send: () => OrvineUtil.setGroupTimerMode(controlId, mode) };

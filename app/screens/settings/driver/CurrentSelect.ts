@@ -1,9 +1,10 @@
 import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
-import { MeshUtil } from '../../../mesh/MeshUtil';
 import { OptionList } from '../../common/options/OptionList';
 import { type Option, type OptionTable, optionsOf, steps } from '../../common/options/optionTable';
+import { writeAndTell } from '../../common/writes/writeAndTell';
+import { currentWrites } from './driverWrites';
 
 /** In mA. */
 const STEP = 50;
@@ -25,13 +26,11 @@ export class CurrentSelect extends OptionList<Routes['CurrentSelect']> {
     };
   }
 
-  protected answer({ value: current }: Option) {
+  protected async answer({ value: current }: Option) {
     const { controlId, index, pid, cid, minBrightness = 0, maxBrightness, callback } = this.params;
-    MeshUtil.setCurrent(controlId, current);
-    // The driver keeps its range as a share of its highest current
-    if (maxBrightness !== undefined) {
-      MeshUtil.lightnessRangeSet(controlId, index, minBrightness, maxBrightness, pid, current, this.maxPower, cid);
-    }
+    const driver = { btAddr: controlId, unit: index, pid, cid };
+    const range = maxBrightness === undefined ? undefined : { min: minBrightness, max: maxBrightness };
+    if (!(await writeAndTell(this, currentWrites(driver, current, range)))) return;
     callback(current);
     const parameter = { router: 'CurrentSelect', controlId, index, pid, cid, settingPara: current } as const;
     this.copyOffer.open(() => this.navigation.replace('SyncLightSetting', parameter));

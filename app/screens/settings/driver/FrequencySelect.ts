@@ -1,9 +1,10 @@
 import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
-import { LightUtil } from '../../../devices/lamps/LightUtil';
 import { OptionList } from '../../common/options/OptionList';
 import { type Option, type OptionTable, optionsOf } from '../../common/options/optionTable';
+import { writeAndTell } from '../../common/writes/writeAndTell';
+import { frequencyWrite } from './driverWrites';
 
 export const toKilohertz = (hertz: number) => Math.trunc(hertz / 1000);
 
@@ -17,11 +18,14 @@ export class FrequencySelect extends OptionList<Routes['FrequencySelect']> {
       title: I18n.t('frequency'),
       value: frequency && frequency * 1000,
       options: optionsOf(DeviceFunctionByPidCidUtil.getPwmFreqs(pid, cid), hertz => frequencyText(toKilohertz(hertz))),
+      stays: true,
     };
   }
 
-  protected answer({ value }: Option) {
-    LightUtil.setLightFreq(this.params.btAddr, value);
-    this.params.callback(toKilohertz(value));
+  protected async answer({ value }: Option) {
+    const { btAddr, callback } = this.params;
+    if (!(await writeAndTell(this, frequencyWrite(btAddr, value)))) return;
+    callback(toKilohertz(value));
+    this.navigation.goBack();
   }
 }

@@ -1,9 +1,10 @@
 import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
-import { PinUtil } from '../../../devices/lamps/PinUtil';
 import { OptionList } from '../../common/options/OptionList';
 import type { Option, OptionTable } from '../../common/options/optionTable';
+import { writeAndTell } from '../../common/writes/writeAndTell';
+import { pinsWrite } from './driverWrites';
 import { readWiring, type Wiring, wiringMap, wiringNames } from './wiring';
 
 /** Sets which output of a driver a channel uses. */
@@ -22,10 +23,10 @@ export class PinSetting extends OptionList<Routes['PinSetting']> {
     };
   }
 
-  protected answer({ value }: Option) {
+  protected async answer({ value }: Option) {
     const { controlId, index, pid, cid, isCool, footPositionData, callback } = this.params;
     const pinData = wiringMap(this.wiring, isCool, value);
-    PinUtil.setPin(controlId, pinData);
+    if (!(await writeAndTell(this, pinsWrite(controlId, pinData)))) return;
     callback([...footPositionData.slice(0, pinData.length), ...pinData]);
     this.copyOffer.open(() =>
       this.navigation.replace('SyncLightSetting', { router: 'PinSetting', controlId, index, pid, cid, pinData }),

@@ -60,7 +60,7 @@ export class PowerAction extends OptionList<Routes['PowerAction']> {
     const { params } = this;
     const { controlId, index } = params;
     if (params.type === 'power') {
-      if (!(await setRatedPower(this, [{ controlId, index }], value))) return;
+      if (!(await setRatedPower(this, [params], value))) return;
       params.callback(value);
       this.offerCopy({ controlId, index, router: 'PowerAction', type: 'power', power: value });
       return;

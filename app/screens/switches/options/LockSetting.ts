@@ -1,16 +1,13 @@
-import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
-import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
-import { toastShort } from '../../../core/screen/ToastUtil';
-import { confirm, replyWrite } from '../../../devices/confirmed';
+import { replyWrite } from '../../../devices/confirmed';
 import { type LockTime, SwitchUtil } from '../../../devices/SwitchUtil';
 import { DONE } from '../../../mesh/vendor/replyStatus';
 import { allDay, type DayPeriod, periodBetween, windowOf } from '../../common/period/period';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { hearDevice } from '../../common/reading/hearDevice';
-import { waitFor } from '../../common/writes/waitFor';
+import { writeAndTell } from '../../common/writes/writeAndTell';
 
 const NEVER: LockTime = [0, 0, 0, 0];
 const ALWAYS: LockTime = [0, 0, 24, 0];
@@ -67,8 +64,6 @@ export class LockSetting extends Screen<Routes['LockSetting']> {
       ),
       replyWrite(btAddr, sendTime, 'switch_lock_time', ({ data }) => isSame(SwitchUtil.readLockTime(data), time)),
     ];
-    const isSaved = isDemo() || (await waitFor(this, ({ life }) => confirm(writes, { life })));
-    toastShort(I18n.t(isSaved ? 'toast28' : 'toast29'));
-    if (isSaved) this.navigation.goBack();
+    if (await writeAndTell(this, writes)) this.navigation.goBack();
   };
 }

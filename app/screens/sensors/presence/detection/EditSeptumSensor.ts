@@ -4,13 +4,13 @@ import { UNKNOWN } from '../../../../core/numberTexts';
 import type { Routes } from '../../../../core/screen/routes';
 import { Screen } from '../../../../core/screen/Screen';
 import { toastShort } from '../../../../core/screen/ToastUtil';
-import { confirm, replyWrite } from '../../../../devices/confirmed';
+import { replyWrite } from '../../../../devices/confirmed';
 import { DONE } from '../../../../mesh/vendor/replyStatus';
 import type { VendorReply } from '../../../../platform/mesh/contract';
 import { DeviceValues, textOf } from '../../../common/reading/DeviceValues';
 import { hearDevice } from '../../../common/reading/hearDevice';
 import { card, type SettingCard, type SettingRow, switchRow } from '../../../common/settings/settingRows';
-import { waitFor } from '../../../common/writes/waitFor';
+import { writeAndTell } from '../../../common/writes/writeAndTell';
 import { type Detection, detectorOf, type Parameter } from './parameters';
 
 /** How a radar or 2.4 GHz sensor detects people. */
@@ -60,8 +60,6 @@ export class EditSeptumSensor extends Screen<Routes['EditSeptumSensor']> {
       reply,
       ({ data }) => data[1] === DONE,
     );
-    const isTaken = await waitFor(this, watched => confirm(writing, watched), { count: 1 });
-    if (isTaken) this.navigation.goBack();
-    toastShort(I18n.t(isTaken ? 'toast28' : 'toast29'));
+    if (await writeAndTell(this, writing)) this.navigation.goBack();
   };
 }

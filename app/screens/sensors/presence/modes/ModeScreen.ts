@@ -14,6 +14,7 @@ import { hearDevice } from '../../../common/reading/hearDevice';
 import { BLANK } from '../../../common/sensing/sensorCodec';
 import { setUpSensor } from '../../../common/sensing/sensorWrites';
 import { Waking } from '../../../common/waking/Waking';
+import { tellSilent } from '../../../common/writes/writeToUnits';
 import { isSceneTarget } from '../../choosing/sceneTarget';
 import { SensorValue } from '../../choosing/sensorValues';
 import { PRESENCE, UNMANNED } from '../link';
@@ -117,7 +118,7 @@ export abstract class ModeScreen extends Screen<PresenceSensor> {
       if (!writes) return;
       const { isSet, silent } = await setUpSensor(this, writes.lamps, writes.sensor);
       if (isSet) appEvents.emit('change_sensor_mode', link);
-      if (silent.length > 0) return toastLong(`${silent.join(', ')}: ${I18n.t('toast21')}`);
+      if (silent.length > 0) return tellSilent(silent);
       if (this.isEdited) toastShort(I18n.t('toast28'));
     }
     this.navigation.goBack();

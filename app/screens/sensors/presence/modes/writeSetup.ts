@@ -10,16 +10,10 @@ import { findUnit } from '../../../../mesh/units/lookups';
 import { DONE } from '../../../../mesh/vendor/replyStatus';
 import type { SunTimes } from '../../../../platform/mesh/contract';
 import type { Rule } from '../../../common/sensing/sensorCodec';
-import {
-  controlTargetWrite,
-  type DeviceWrites,
-  ruleWrite,
-  timesWrite,
-  when,
-  writesByDevice,
-} from '../../../common/sensing/sensorWrites';
+import { controlTargetWrite, ruleWrite, timesWrite, when } from '../../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../../common/sensing/unitOrGroup';
 import { targetKey } from '../../../common/targets/targets';
+import { type DeviceWrites, writesByDevice } from '../../../common/writes/writeToUnits';
 import { isSceneTarget } from '../../choosing/sceneTarget';
 import { entryOf } from '../../sensorRecord';
 import { PRESENCE } from '../link';

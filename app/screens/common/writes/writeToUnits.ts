@@ -1,0 +1,46 @@
+import { isDemo } from '../../../core/constant/modes';
+import type { ControlRow } from '../../../core/home/deviceTypes';
+import { I18n } from '../../../core/I18n';
+import type { Life } from '../../../core/Life';
+import { toastLong } from '../../../core/screen/ToastUtil';
+import { confirmAll, type Write } from '../../../devices/confirmed';
+import { waitFor } from './waitFor';
+
+/** What one device has to take, one after the other. Without a name nobody needs to know when it doesn't. */
+export type DeviceWrites = { name?: string; writes: readonly Write[] };
+
+/** Units of one device take turns: some answers don't say which unit they are about. */
+export function writesByDevice<Unit extends Pick<ControlRow, 'controlId' | 'name'>>(
+  units: readonly Unit[],
+  writesOf: (unit: Unit) => readonly Write[],
+): DeviceWrites[] {
+  const devices = new Map<ControlRow['controlId'], { name: string; writes: Write[] }>();
+  for (const unit of units) {
+    const device = devices.get(unit.controlId) ?? { name: unit.name, writes: [] };
+    device.writes.push(...writesOf(unit));
+    devices.set(unit.controlId, device);
+  }
+  return [...devices.values()];
+}
+
+/** Tells the user who didn't answer, if anybody. */
+export function tellSilent(names: readonly string[]) {
+  if (names.length > 0) toastLong(`${[...new Set(names)].join(', ')}: ${I18n.t('toast21')}`);
+}
+
+/** Has units take writes, all devices at once, while the user waits. False, and they are named, when some didn't. */
+export async function writeToUnits<Unit extends Pick<ControlRow, 'controlId' | 'name'>>(
+  screen: Life,
+  units: readonly Unit[],
+  writesOf: (unit: Unit) => readonly Write[],
+) {
+  if (isDemo()) return true;
+  const devices = writesByDevice(units, writesOf);
+  const silent = await waitFor(
+    screen,
+    watched => confirmAll(devices, ({ writes }) => writes, { ...watched, together: true }),
+    { count: devices.length },
+  );
+  tellSilent(silent.flatMap(({ name }) => name ?? []));
+  return silent.length === 0;
+}

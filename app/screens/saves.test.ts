@@ -27,11 +27,15 @@ import { EditW7Sensor } from './sensors/lamps/EditW7Sensor';
 import { EditZeltoSensor } from './sensors/lamps/EditZeltoSensor';
 import { EditSensor } from './sensors/motion/EditSensor';
 import { sensorRows } from './sensors/motion/sensorRows';
+import { EditSensorNew } from './sensors/presence/EditSensorNew';
 import { EditSensorExist } from './sensors/presence/modes/ModeScreen';
 import { modeRows } from './sensors/presence/modes/modeRows';
+import { presenceRows } from './sensors/presence/presenceRows';
 import { lit } from './sensors/presence/testing';
+import { SyncLightSetting } from './settings/copy/SyncLightSetting';
 import { DeviceSetting } from './settings/device/DeviceSetting';
 import { deviceRows } from './settings/device/deviceRows';
+import { CurrentSelect } from './settings/driver/CurrentSelect';
 import { PowerAction } from './settings/power/PowerAction';
 import { PowerActionType } from './settings/power/PowerActionUtil';
 import { SwitchButtonSetting } from './switches/keys/SwitchButtonSetting';
@@ -236,6 +240,53 @@ const screens = {
     },
     save: screen => screen.finish(),
     unanswered: ['vendorSend ["Presence sensor",0,5,[16,', 'dynamicDayNightSetGroup'],
+  }),
+  'the name, room and sensitivity of a presence sensor': row({
+    Class: EditSensorNew,
+    params: addressOf => ({
+      ...{ btAddr: addressOf('Motion sensor'), unitIndex: 0, name: 'Motion sensor' },
+      ...{ isLine: 1, version: '', callback() {} },
+    }),
+    edit(screen) {
+      const rows = rowsOf(() => presenceRows(screen));
+      rows.type('name', 'Hall sensor');
+      rows.press('room').callback(66);
+      rows.press('sensor_sensitivity').callback(2);
+    },
+    save: screen => screen.save(),
+  }),
+  'the current of a driver': row({
+    Class: CurrentSelect,
+    params: addressOf => ({
+      ...samples.CurrentSelect,
+      ...{ controlId: addressOf('Worktop light'), pid: 69, minBrightness: 1, maxBrightness: 50 },
+    }),
+    prepare() {
+      const { settings, units } = simulation.device('Worktop light');
+      settings[37] = [44, 1];
+      units[0].settings.levelRange = { min: 655, max: 32750 };
+    },
+    edit: screen => screen.pick(150),
+    save: screen => screen.finish(),
+  }),
+  'the rated power of a lamp’s unit': row({
+    Class: PowerAction,
+    params: addressOf => ({
+      ...{ controlId: addressOf('Reading lamp'), index: 1, name: 'Reading lamp', pid: 159, cid: 32771 },
+      type: 'power' as const,
+      callback() {},
+    }),
+    edit: screen => screen.type('7'),
+    save: screen => screen.finish(),
+  }),
+  'a wiring that is copied': row({
+    Class: SyncLightSetting,
+    params: addressOf => ({
+      router: 'PinSetting' as const,
+      ...{ controlId: addressOf('Spot left'), index: 0, pid: 63, cid: 32771, pinData: [2, 1] },
+    }),
+    edit: screen => choosing(screen.chooser).press('Spot right'),
+    save: screen => screen.confirm(),
   }),
   'the light of a scene': row({
     Class: SceneDetails,

@@ -12,9 +12,11 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isReachable } from '../../common/guards';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { type SensorUnit, sensitivityCode } from '../../common/sensing/sensorCodec';
+import { sensitivityWrite } from '../../common/sensing/sensorWrites';
 import { Waking } from '../../common/waking/Waking';
 import { setNameAndRoom } from '../../common/writes/nameAndRoom';
 import { waitFor } from '../../common/writes/waitFor';
+import { writeAll } from '../../common/writes/writeAll';
 import { hearSensing, type Sensing } from '../answers';
 import { firmwareOf, storedSensor, unitOf } from '../sensorRecord';
 import { hearLink, PRESENCE, UNMANNED } from './link';
@@ -121,22 +123,24 @@ export class EditSensorNew extends Screen<Routes['EditSensorNew'], State> {
   save = async () => {
     const inDemo = isDemo();
     if (!inDemo && !isReachable(this.state)) return;
-    const fault = nameFault(this.state.name, constant.DEVICE_NAME_LENGTH);
-    if (fault) return this.refuseEntry({ nameFault: fault });
+    const name = this.state.name === this.params.name ? undefined : this.state.name;
+    this.setState({ nameFault: name === undefined ? undefined : nameFault(name, constant.DEVICE_NAME_LENGTH) });
+    if (this.state.nameFault) return;
 
-    const place = { name: this.state.name, roomId: this.values.now.roomId };
-    const { sensitivity } = this.values.asChosen;
+    const { roomId, sensitivity } = this.values.changes;
     if (inDemo) {
-      SensorSettingUtil.saveRoom(this.sensor, place, sensitivity);
+      SensorSettingUtil.saveRoom(this.sensor, { name: this.state.name, roomId }, sensitivity);
       MeshUtil.getAllDevices();
       return this.navigation.goBack();
     }
     if (sensitivity !== undefined) {
-      const { btAddr, unitIndex } = this.sensor;
-      MeshUtil.sensorSetSensitivity(btAddr, unitIndex, SENSOR_PROPERTY_MOTION, sensitivityCode(sensitivity));
+      const write = sensitivityWrite(this.sensor, SENSOR_PROPERTY_MOTION, sensitivityCode(sensitivity));
+      if (!(await writeAll(this, [write]))) return;
     }
-    const firmware = firmwareOf(this.sensor, this.waking.report);
-    const write = () => setNameAndRoom(unitOf(this.sensor), { ...place, firmware });
-    if (await waitFor(this, write, { count: 1 })) this.navigation.goBack();
+    if (name !== undefined || roomId !== undefined) {
+      const place = { name, roomId, firmware: firmwareOf(this.sensor, this.waking.report) };
+      if (!(await waitFor(this, () => setNameAndRoom(unitOf(this.sensor), place), { count: 1 }))) return;
+    }
+    this.navigation.goBack();
   };
 }

@@ -6,7 +6,7 @@ import { deviceWrite } from '../../../devices/confirmed';
 import type { AddressText, Bytes } from '../../../platform/mesh/contract';
 import { OptionList } from '../../common/options/OptionList';
 import { type Option, type OptionTable, optionsOf } from '../../common/options/optionTable';
-import { writeAndTell } from '../../common/writes/writeAndTell';
+import { writeAndTell } from '../../common/writes/writeAll';
 import { PowerActionUtil } from '../power/PowerActionUtil';
 
 const LEVEL = 90;
@@ -37,7 +37,7 @@ export class AngleSetting extends OptionList<Routes['AngleSetting']> {
 
   protected async answer({ value }: Option) {
     const { btAddr, callback } = this.params;
-    if (!(await writeAndTell(this, angleWrite(btAddr, value)))) return;
+    if (!(await writeAndTell(this, [angleWrite(btAddr, value)]))) return;
     callback(value);
     this.navigation.goBack();
   }

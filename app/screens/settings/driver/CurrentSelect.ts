@@ -3,7 +3,7 @@ import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctio
 import type { Routes } from '../../../core/screen/routes';
 import { OptionList } from '../../common/options/OptionList';
 import { type Option, type OptionTable, optionsOf, steps } from '../../common/options/optionTable';
-import { writeAndTell } from '../../common/writes/writeAndTell';
+import { writeAndTell } from '../../common/writes/writeAll';
 import { currentWrites } from './driverWrites';
 
 /** In mA. */

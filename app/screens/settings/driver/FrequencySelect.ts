@@ -3,7 +3,7 @@ import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctio
 import type { Routes } from '../../../core/screen/routes';
 import { OptionList } from '../../common/options/OptionList';
 import { type Option, type OptionTable, optionsOf } from '../../common/options/optionTable';
-import { writeAndTell } from '../../common/writes/writeAndTell';
+import { writeAndTell } from '../../common/writes/writeAll';
 import { frequencyWrite } from './driverWrites';
 
 export const toKilohertz = (hertz: number) => Math.trunc(hertz / 1000);
@@ -24,7 +24,7 @@ export class FrequencySelect extends OptionList<Routes['FrequencySelect']> {
 
   protected async answer({ value }: Option) {
     const { btAddr, callback } = this.params;
-    if (!(await writeAndTell(this, frequencyWrite(btAddr, value)))) return;
+    if (!(await writeAndTell(this, [frequencyWrite(btAddr, value)]))) return;
     callback(toKilohertz(value));
     this.navigation.goBack();
   }

@@ -3,7 +3,7 @@ import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctio
 import type { Routes } from '../../../core/screen/routes';
 import { OptionList } from '../../common/options/OptionList';
 import type { Option, OptionTable } from '../../common/options/optionTable';
-import { writeAndTell } from '../../common/writes/writeAndTell';
+import { writeAndTell } from '../../common/writes/writeAll';
 import { pinsWrite } from './driverWrites';
 import { readWiring, type Wiring, wiringMap, wiringNames } from './wiring';
 
@@ -26,7 +26,7 @@ export class PinSetting extends OptionList<Routes['PinSetting']> {
   protected async answer({ value }: Option) {
     const { controlId, index, pid, cid, isCool, footPositionData, callback } = this.params;
     const pinData = wiringMap(this.wiring, isCool, value);
-    if (!(await writeAndTell(this, pinsWrite(controlId, pinData)))) return;
+    if (!(await writeAndTell(this, [pinsWrite(controlId, pinData)]))) return;
     callback([...footPositionData.slice(0, pinData.length), ...pinData]);
     this.copyOffer.open(() =>
       this.navigation.replace('SyncLightSetting', { router: 'PinSetting', controlId, index, pid, cid, pinData }),

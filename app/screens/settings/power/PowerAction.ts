@@ -66,7 +66,7 @@ export class PowerAction extends OptionList<Routes['PowerAction']> {
       return;
     }
     const powerOn = { powerActionType: value, settingInfo: value === CUSTOM ? this.custom : undefined };
-    if (!(await setPowerOn(this, [{ controlId, index }], powerOn))) return;
+    if (!(await setPowerOn(this, [params], powerOn))) return;
     params.callback(powerOn);
     this.offerCopy({ controlId, index, router: 'PowerAction', type: 'powerAction', ...powerOn });
   }

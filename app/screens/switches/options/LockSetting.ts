@@ -7,7 +7,7 @@ import { DONE } from '../../../mesh/vendor/replyStatus';
 import { allDay, type DayPeriod, periodBetween, windowOf } from '../../common/period/period';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { hearDevice } from '../../common/reading/hearDevice';
-import { writeAndTell } from '../../common/writes/writeAndTell';
+import { writeAndTell } from '../../common/writes/writeAll';
 
 const NEVER: LockTime = [0, 0, 0, 0];
 const ALWAYS: LockTime = [0, 0, 24, 0];

@@ -4,7 +4,7 @@ import { replyWrite } from '../../../devices/confirmed';
 import { SwitchUtil } from '../../../devices/SwitchUtil';
 import { OptionList } from '../../common/options/OptionList';
 import { type Option, type OptionTable, optionsOf } from '../../common/options/optionTable';
-import { writeAndTell } from '../../common/writes/writeAndTell';
+import { writeAndTell } from '../../common/writes/writeAll';
 
 /** Whether the keys of a panel glow orange or white. */
 export class SwitchBgColor extends OptionList<Routes['SwitchBgColor'], boolean> {
@@ -22,7 +22,7 @@ export class SwitchBgColor extends OptionList<Routes['SwitchBgColor'], boolean> 
     const { btAddr, callback } = this.params;
     const send = () => SwitchUtil.setSwitchColor(btAddr, isOrange);
     const write = replyWrite(btAddr, send, 'sw_led_color', ({ data }) => SwitchUtil.readSwitchColor(data) === isOrange);
-    if (!(await writeAndTell(this, write))) return;
+    if (!(await writeAndTell(this, [write]))) return;
     callback(isOrange);
     this.navigation.goBack();
   }

@@ -10,7 +10,7 @@ import type { VendorReply } from '../../../../platform/mesh/contract';
 import { DeviceValues, textOf } from '../../../common/reading/DeviceValues';
 import { hearDevice } from '../../../common/reading/hearDevice';
 import { card, type SettingCard, type SettingRow, switchRow } from '../../../common/settings/settingRows';
-import { writeAndTell } from '../../../common/writes/writeAndTell';
+import { writeAndTell } from '../../../common/writes/writeAll';
 import { type Detection, detectorOf, type Parameter } from './parameters';
 
 /** How a radar or 2.4 GHz sensor detects people. */
@@ -60,6 +60,6 @@ export class EditSeptumSensor extends Screen<Routes['EditSeptumSensor']> {
       reply,
       ({ data }) => data[1] === DONE,
     );
-    if (await writeAndTell(this, writing)) this.navigation.goBack();
+    if (await writeAndTell(this, [writing])) this.navigation.goBack();
   };
 }

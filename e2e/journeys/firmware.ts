@@ -53,7 +53,9 @@ journey(
     await press(page, 'Back');
     await press(page, 'Check for updates');
     await page.getByText('All are the latest version').waitFor();
-    for (let screens = 3; screens > 0; screens -= 1) await press(page, 'Back');
+    await press(page, 'Back');
+    await button(page, /^Current version.*61710 1\.9/).waitFor();
+    for (let screens = 2; screens > 0; screens -= 1) await press(page, 'Back');
     await show(page, 'Light');
     await show(page, 'Living room');
     await lamp(true).click();

@@ -1,6 +1,7 @@
 import {
   Accuracy,
   getCurrentPositionAsync,
+  getForegroundPermissionsAsync,
   getLastKnownPositionAsync,
   requestForegroundPermissionsAsync,
 } from 'expo-location';
@@ -14,6 +15,9 @@ const GREATEST_AGE = 10_000;
 
 /** Asks the user, unless the answer is known; true when the app may know where the phone is. */
 export const requestLocation = async () => (await requestForegroundPermissionsAsync()).granted;
+
+/** The same, without asking. */
+export const isLocationAllowed = async () => (await getForegroundPermissionsAsync()).granted;
 
 /** Where the phone roughly is, as of the last ten seconds. */
 export async function currentPosition(): Promise<Position> {

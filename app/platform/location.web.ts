@@ -2,6 +2,11 @@ import type { Position } from './location';
 
 export const requestLocation = async () => (await currentPosition()) !== 'refused';
 
+export async function isLocationAllowed() {
+  const { state } = await navigator.permissions.query({ name: 'geolocation' });
+  return state === 'granted';
+}
+
 export function currentPosition(): Promise<Position> {
   return new Promise(resolve => {
     navigator.geolocation.getCurrentPosition(

@@ -6,9 +6,12 @@ import { enterHome, entry } from '../../../mesh/testing';
 import * as location from '../../../platform/location';
 import { meshEvents } from '../../../platform/mesh';
 import { recordCalls } from '../../../platform/mesh/testing';
+import { onForeground } from '../../../platform/system/life';
 import { keepPosition } from '../network/position';
 import { openPage } from '../testing';
 import { followAutomaticLight } from './automaticLight';
+
+jest.mock('../../../platform/system/life', () => ({ onForeground: jest.fn(() => ({ remove() {} })) }));
 
 const A = 'AA:00:00:00:00:01';
 const B = 'AA:00:00:00:00:02';
@@ -108,5 +111,14 @@ describe('the position', () => {
     await jest.advanceTimersByTimeAsync(600_000);
     await join();
     expect([position.mock.calls.length, home.state.dialog]).toEqual([2, undefined]);
+
+    const allowed = jest.spyOn(location, 'isLocationAllowed').mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+    const returns = jest.mocked(onForeground).mock.lastCall?.[0];
+    for (const calls of [2, 3]) {
+      returns?.(true);
+      await jest.advanceTimersByTimeAsync(0);
+      expect(position).toHaveBeenCalledTimes(calls);
+    }
+    expect(allowed).toHaveBeenCalledTimes(2);
   });
 });

@@ -2,8 +2,9 @@ import { appEvents } from '../../../core/events';
 import { MeshStatus } from '../../../core/meshStatus';
 import { SyncStorage } from '../../../core/SyncStorage';
 import { listenAll } from '../../../core/screen/listenAll';
-import { currentPosition } from '../../../platform/location';
+import { currentPosition, isLocationAllowed } from '../../../platform/location';
 import { meshEvents } from '../../../platform/mesh';
+import { onForeground } from '../../../platform/system/life';
 import { type HomePage, isInNetwork, isReal } from '../HomePage';
 
 const PAUSE_MS = 60_000;
@@ -23,6 +24,7 @@ export function keepPosition(home: HomePage) {
   let isAsking = false;
   let isOpen = true;
   let isHintDue = true;
+  let isRefused = false;
   let cancelNext = () => {};
 
   async function find() {
@@ -31,6 +33,7 @@ export function keepPosition(home: HomePage) {
     cancelNext();
     const position = await currentPosition();
     isAsking = false;
+    isRefused = position === 'refused';
     if (!isOpen) return;
     if (typeof position !== 'string') {
       SyncStorage.putValue('longitude', String(position.longitude));
@@ -45,8 +48,13 @@ export function keepPosition(home: HomePage) {
     home.setState({ dialog: 'location' });
   }
 
+  // The user may come back from the settings, to which the hint leads.
+  const foreground = onForeground(async isInFront => {
+    if (isInFront && isRefused && (await isLocationAllowed())) find();
+  });
   home.untilEnd(() => {
     isOpen = false;
+    foreground.remove();
   });
   listenAll(home, meshEvents, {
     onMeshStatus: status => status === MeshStatus.JOINED && find(),

@@ -1,6 +1,7 @@
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
 import type { Screen } from '../core/screen/Screen';
+import type { Rgb } from '../devices/SwitchUtil';
 import { OrvineLight } from '../editions/orvine/batch/OrvineLight';
 import { EditOrvineSensor } from '../editions/orvine/plan/EditOrvineSensor';
 import { MeshUtil } from '../mesh/MeshUtil';
@@ -39,6 +40,7 @@ import { CurrentSelect } from './settings/driver/CurrentSelect';
 import { PowerAction } from './settings/power/PowerAction';
 import { PowerActionType } from './settings/power/PowerActionUtil';
 import { SwitchButtonSetting } from './switches/keys/SwitchButtonSetting';
+import { DazzlingLight } from './switches/options/DazzlingLight';
 import { EditTimer } from './timers/EditTimer';
 
 /** Has the row's functions know their screen. */
@@ -254,6 +256,15 @@ const screens = {
       rows.press('sensor_sensitivity').callback(2);
     },
     save: screen => screen.save(),
+  }),
+  'the colour behind a panel’s keys': row({
+    Class: DazzlingLight,
+    params: addressOf => ({ btAddr: addressOf('Colour panel'), colour: [0, 10, 0] as Rgb, callback() {} }),
+    prepare() {
+      simulation.device('Colour panel').settings[91] = [0, ...Array(8).fill([0, 10, 0]).flat()];
+    },
+    edit: screen => screen.setChannel(0, 200),
+    save: screen => screen.finish(),
   }),
   'the current of a driver': row({
     Class: CurrentSelect,

@@ -136,7 +136,7 @@ export interface Routes {
   /** Red, green and blue. */
   DazzlingLight: {
     btAddr: string;
-    colour?: [number, number, number];
+    colour: [number, number, number];
     callback: (colour: [number, number, number]) => void;
   };
   LockSetting: Device;

@@ -73,6 +73,23 @@ test.each<[string, UnitKind, TextKey, boolean]>([
   expect((await open(name, kind)).isOn(label)).toBe(!atFirst);
 });
 
+test('a switch goes back when the panel stays silent, but not over a later choice', async () => {
+  const page = await open('Bedroom panel', 'switch');
+  faults.silentDevices.add(page.btAddr);
+  page.turn('panel_vibration', false);
+  await settle(5000);
+  faults.silentDevices.clear();
+  page.turn('panel_vibration', true);
+  await settle(10_000);
+  expect((await open('Bedroom panel', 'switch')).isOn('panel_vibration')).toBe(true);
+
+  faults.silentDevices.add(page.btAddr);
+  page.turn('panel_vibration', false);
+  await settle(10_000);
+  expect([page.isOn('panel_vibration'), said()]).toEqual([true, 'Operation failed']);
+  faults.silentDevices.clear();
+});
+
 test('a device that has taken new firmware shows it, and is offered none that it has', async () => {
   const page = await open('Door sensor', 'sensor');
   const image = {

@@ -5,6 +5,7 @@ import { countText, percentText } from '../../../core/numberTexts';
 import { getApperance } from '../../../core/products/catalogue';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { CurtainUtil } from '../../../devices/CurtainUtil';
+import { deviceWrite, replyWrite, type Write } from '../../../devices/confirmed';
 import { SensorUtil } from '../../../devices/SensorUtil';
 import { SwitchUtil } from '../../../devices/SwitchUtil';
 import type { TextKey } from '../../../i18n/en';
@@ -28,14 +29,48 @@ type Flag = { [Name in keyof MoreValues]: MoreValues[Name] extends boolean ? Nam
 
 /** A switch that is sent, and shown, at once. */
 const toggles =
-  ({ values, params }: More) =>
-  (label: TextKey, flag: Flag, send: (btAddr: string, on: boolean) => void, isDisabled?: boolean) => {
-    const turn = (on: boolean) => {
-      send(params.btAddr, on);
-      values.choose({ [flag]: on });
-    };
-    return switchRow(label, values.now[flag], turn, isDisabled);
+  ({ values, params, change }: More) =>
+  (label: TextKey, flag: Flag, writeOf: (btAddr: string, on: boolean) => Write, isDisabled?: boolean) =>
+    switchRow(label, values.now[flag], on => change({ [flag]: on }, writeOf(params.btAddr, on)), isDisabled);
+
+// Panels don't answer these, but can be asked what they have
+
+function vibrationWrite(btAddr: string, on: boolean) {
+  const send = () => {
+    SwitchUtil.setSwitchVibrate(btAddr, on);
+    SwitchUtil.getSwitchVibrateMotion(btAddr);
   };
+  return replyWrite(btAddr, send, 'switch_vibrate', ({ level }) => (level !== 0) === on);
+}
+
+function backlightSensingWrite(btAddr: string, on: boolean) {
+  const send = () => {
+    SwitchUtil.setSwitchMotion(btAddr, on);
+    SwitchUtil.getSwitchVibrateMotion(btAddr);
+  };
+  return replyWrite(btAddr, send, 'motion_duration', ({ duration }) => (duration !== 0) === on);
+}
+
+const blindnessWrite = (btAddr: string, isDisabled: boolean) =>
+  deviceWrite(
+    btAddr,
+    () => SensorUtil.sensorMotionSettingOnOff(btAddr, constant.UNIT0, isDisabled),
+    'onSensorSettingChanged',
+    told => told.sensorProperty === constant.SENSOR_PROPERTY_MOTION && (told.onoff === 0) === isDisabled,
+  );
+
+const indicatorWrite = (btAddr: string, on: boolean) =>
+  replyWrite(
+    btAddr,
+    () => MeshUtil.setIndicatorLed(btAddr, on),
+    'get_indicator_led',
+    ({ onOff }) => (onOff === 1) === on,
+  );
+
+/** A command as to a lamp: the list of devices tells what became of it. */
+const sensorSwitch = (btAddr: string, on: boolean) => ({
+  send: () => MeshUtil.zeltoSensorOnOff(btAddr, constant.UNIT0, on),
+});
 
 const keyColourText = (isOrange: boolean) => I18n.t(isOrange ? 'orange' : 'white');
 
@@ -47,6 +82,7 @@ function panelCard(screen: More) {
   const toggle = toggles(screen);
   const openLock = () => isReachable(params) && navigation.navigate('LockSetting', deviceOf(screen));
   const chooseBacklight = () =>
+    backlight &&
     navigation.navigate('DazzlingLight', {
       btAddr,
       colour: backlight,
@@ -63,12 +99,13 @@ function panelCard(screen: More) {
   const vibrates = is.isSwitchWithVibrateMotion(...product);
   return card([
     !is.isPowerSwitch(...product) && linkRow('lock_switch_setting', openLock),
-    vibrates && toggle('panel_vibration', 'isVibrating', SwitchUtil.setSwitchVibrate),
-    vibrates && toggle('backlight_sensing', 'isBacklightSensing', SwitchUtil.setSwitchMotion),
+    vibrates && toggle('panel_vibration', 'isVibrating', vibrationWrite),
+    vibrates && toggle('backlight_sensing', 'isBacklightSensing', backlightSensingWrite),
     is.isSwitchBgRGB(...product) && {
       kind: 'value',
       label: 'dazzling_light',
       swatch: backlight && `rgb(${backlight.join()})`,
+      isDisabled: !backlight,
       press: chooseBacklight,
     },
     is.isSwitchBgColor(...product) && valueRow('backlight_color', keyColour, chooseKeyColour, isSilent(screen)),
@@ -98,15 +135,11 @@ function curtainCard(screen: More) {
 function sensorCard(screen: More) {
   const { params, product, values } = screen;
   const toggle = toggles(screen);
-  const { UNIT0 } = constant;
   const hasSensing = params.isSensorOnOff !== false || values.now.isSensingDisabled !== undefined;
-  const disable = (btAddr: string, isDisabled: boolean) =>
-    SensorUtil.sensorMotionSettingOnOff(btAddr, UNIT0, isDisabled);
-  const switchSensor = (btAddr: string, on: boolean) => MeshUtil.zeltoSensorOnOff(btAddr, UNIT0, on);
   return card([
-    is.isSensor(...product) && hasSensing && toggle('disable_sensing', 'isSensingDisabled', disable),
-    isZeltoSensor(...product) && toggle('indicator_led_on_off', 'isIndicatorOn', MeshUtil.setIndicatorLed),
-    isZeltoSensor(...product) && toggle('zelto_sensor_on_off', 'isSensorOn', switchSensor, isDemo()),
+    is.isSensor(...product) && hasSensing && toggle('disable_sensing', 'isSensingDisabled', blindnessWrite),
+    isZeltoSensor(...product) && toggle('indicator_led_on_off', 'isIndicatorOn', indicatorWrite),
+    isZeltoSensor(...product) && toggle('zelto_sensor_on_off', 'isSensorOn', sensorSwitch, isDemo()),
   ]);
 }
 

@@ -2,8 +2,11 @@ import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import type { Routes } from '../../../core/screen/routes';
+import type { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { BLADES, CurtainUtil } from '../../../devices/CurtainUtil';
+import { confirm, replyWrite } from '../../../devices/confirmed';
 import { LightUtil } from '../../../devices/lamps/LightUtil';
 import { type Rgb, SwitchUtil } from '../../../devices/SwitchUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
@@ -11,12 +14,12 @@ import { findUnit } from '../../../mesh/units/lookups';
 import { DONE, VALUE } from '../../../mesh/vendor/replyStatus';
 import { meshEvents } from '../../../platform/mesh';
 import type { Bytes } from '../../../platform/mesh/contract';
+import type { DeviceValues } from '../../common/reading/DeviceValues';
 import { followUnits } from '../../common/reading/followUnits';
 import { hearDevice } from '../../common/reading/hearDevice';
 import { versionOf } from '../../common/waking/Waking';
 import { toKilohertz } from '../driver/FrequencySelect';
 import { PowerActionUtil } from '../power/PowerActionUtil';
-import type { SwitchAndSensorMoreSetting } from './SwitchAndSensorMoreSetting';
 
 export type MoreValues = {
   /** Percent. */
@@ -43,11 +46,12 @@ export type MoreValues = {
 
 export const isZeltoSensor = (pid: number, cid: number) => is.isZelto(pid, cid) || is.isZeltoSensorNew(pid, cid);
 
-function tellIfDone([, status]: Bytes) {
-  if (status === DONE) toastShort(I18n.t('toast28'));
-}
+type MoreScreen = Pick<Screen<Routes['SwitchAndSensorMoreSetting']>, 'params' | 'listen' | 'untilEnd'> & {
+  values: DeviceValues<MoreValues>;
+  product: readonly [pid: number, cid: number];
+};
 
-function hearChase({ values }: SwitchAndSensorMoreSetting, data: Bytes) {
+function hearChase({ values }: MoreScreen, data: Bytes) {
   const [topic, status] = data;
   if (topic !== LightUtil.LOCATION_RET && topic !== LightUtil.DEMO_RET) return;
   const mode = topic === LightUtil.DEMO_RET && LightUtil.readChaseMode(data);
@@ -55,7 +59,7 @@ function hearChase({ values }: SwitchAndSensorMoreSetting, data: Bytes) {
   else toastShort(status === DONE ? I18n.t('toast28') : `${I18n.t('switch_button_setting_error2')}${status}`);
 }
 
-function hear(screen: SwitchAndSensorMoreSetting) {
+function hear(screen: MoreScreen) {
   const { values } = screen;
   const { btAddr } = screen.params;
   screen.listen(meshEvents, 'onLowPowerDeviceFound', found => {
@@ -79,25 +83,23 @@ function hear(screen: SwitchAndSensorMoreSetting) {
     light_chase_setting: ({ data }) => hearChase(screen, data),
     get_light_freq({ data }) {
       const hertz = LightUtil.readLightFreq(data);
-      if (hertz === undefined) tellIfDone(data);
-      else values.read({ frequency: toKilohertz(hertz) });
+      if (hertz !== undefined) values.read({ frequency: toKilohertz(hertz) });
     },
-    switch_bg_rgb({ data }) {
-      values.read({ backlight: SwitchUtil.readSwitchBgRGB(data) });
-      tellIfDone(data);
-    },
+    switch_bg_rgb: ({ data }) => values.read({ backlight: SwitchUtil.readSwitchBgRGB(data) }),
   });
 }
 
-function ask({
-  params: { btAddr, isLine, isMotionOnOff, isSensorOnOff },
-  product,
-  values,
-}: SwitchAndSensorMoreSetting) {
+function ask(screen: MoreScreen) {
+  const { params, product, values } = screen;
+  const { btAddr, isLine, isMotionOnOff, isSensorOnOff } = params;
   if (isZeltoSensor(...product) && isLine) MeshUtil.getIndicatorLed(btAddr);
   if (is.isSulmaCurtain(...product)) PowerActionUtil.getPowerSetting(btAddr, BLADES);
   if (is.isSwitchBgColor(...product)) SwitchUtil.getSwitchColor(btAddr);
-  if (is.isSwitchBgRGB(...product)) SwitchUtil.getSwitchBgRGB(btAddr);
+  // Until it is known, no single part of it can be changed
+  if (is.isSwitchBgRGB(...product)) {
+    const question = replyWrite(btAddr, () => SwitchUtil.getSwitchBgRGB(btAddr), 'switch_bg_rgb');
+    confirm(question, { life: screen });
+  }
   if (is.getPwmFreqs(...product).length > 0) LightUtil.getLightFreq(btAddr);
   if (is.isSwitchWithVibrateMotion(...product)) SwitchUtil.getSwitchVibrateMotion(btAddr);
   if (is.isLocation(...product)) LightUtil.getChaseMode(btAddr);
@@ -110,7 +112,7 @@ function ask({
 }
 
 /** Asks the device for what its kind has, and fills the screen from the answers. Nothing is written. */
-export function readOut(screen: SwitchAndSensorMoreSetting) {
+export function readOut(screen: MoreScreen) {
   const { values, params, product } = screen;
   // A mains device may have been updated since the screen below was opened.
   values.read({ version: findUnit(params.btAddr, constant.UNIT0)?.version ?? params.version });

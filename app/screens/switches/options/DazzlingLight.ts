@@ -1,12 +1,19 @@
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
+import { confirm, replyWrite } from '../../../devices/confirmed';
 import { type Rgb, SwitchUtil } from '../../../devices/SwitchUtil';
+import type { VendorReply } from '../../../platform/mesh/contract';
+import { writeAndTell } from '../../common/writes/writeAll';
 
-const DARK: Rgb = [0, 0, 0];
-
-/** The colour behind all keys of a panel. The screen below hears the panel's answers. */
+/** The colour behind all keys of a panel. The panel shows it while it is chosen. */
 export class DazzlingLight extends Screen<Routes['DazzlingLight'], { colour: Rgb }> {
-  state = { colour: this.params.colour ?? DARK };
+  state: { colour: Rgb } = { colour: this.params.colour };
+
+  private isSaved = false;
+
+  unmounted() {
+    if (!this.isSaved && this.state.colour !== this.params.colour) confirm(this.writeOf(this.params.colour));
+  }
 
   setChannel(channel: number, value: number) {
     const colour = this.state.colour.map((old, place) => (place === channel ? value : old)) as Rgb;
@@ -14,8 +21,22 @@ export class DazzlingLight extends Screen<Routes['DazzlingLight'], { colour: Rgb
     SwitchUtil.setSwitchBgRGB(this.params.btAddr, colour);
   }
 
-  finish = () => {
-    this.params.callback(this.state.colour);
+  finish = async () => {
+    const { colour } = this.state;
+    this.isSaved = await writeAndTell(this, [this.writeOf(colour)]);
+    if (!this.isSaved) return;
+    this.params.callback(colour);
     this.navigation.goBack();
   };
+
+  /** The answers to what was shown before don't tell one colour from another: the panel is asked what it has. */
+  private writeOf(colour: Rgb) {
+    const { btAddr } = this.params;
+    const send = () => {
+      SwitchUtil.setSwitchBgRGB(btAddr, colour);
+      SwitchUtil.getSwitchBgRGB(btAddr);
+    };
+    const isTaken = ({ data }: VendorReply) => String(SwitchUtil.readSwitchBgRGB(data)) === String(colour);
+    return replyWrite(btAddr, send, 'switch_bg_rgb', isTaken);
+  }
 }

@@ -71,11 +71,12 @@ test.each([
   expect([ofHue(hue).rgb, rgbToHsl(...ofHue(hue).rgb)]).toEqual([rgb, readBack]);
 });
 
-test('a channel of the background colour goes to all eight keys', () => {
+test('a channel of the background colour goes to all eight keys', async () => {
   const callback = jest.fn();
   const screen = mount(DazzlingLight, { ...deviceCalled('Colour panel'), colour: [0, 10, 0], callback });
   screen.setChannel(0, 200);
   screen.finish();
+  await settle();
   expect(simulation.device('Colour panel').settings[KEY_COLOURS]).toEqual([0, ...Array(8).fill([200, 10, 0]).flat()]);
   expect(callback).toHaveBeenCalledWith([200, 10, 0]);
 });

@@ -1,5 +1,6 @@
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
+import { currentNet } from '../core/home/homes';
 import type { Screen } from '../core/screen/Screen';
 import type { Rgb } from '../devices/SwitchUtil';
 import { OrvineLight } from '../editions/orvine/batch/OrvineLight';
@@ -13,6 +14,7 @@ import { NETWORKS, SCENES } from '../platform/mesh/simulated/startingWorld';
 import { mesh } from '../platform/mesh/simulated/testing';
 import { FINAL } from './colour/lamp';
 import { allDay, PeriodKind } from './common/period/period';
+import { sceneIn } from './common/scenes/scenes';
 import { handedOn, rowsOf } from './common/settings/testing';
 import { choosing } from './common/targets/testing';
 import { liesOf, type SavingScreen } from './common/writes/testing';
@@ -22,6 +24,9 @@ import { GateWayServerSetting } from './gateways/GateWayServerSetting';
 import { VovirodSensor } from './lamps/desk/VovirodSensor';
 import { RhythmNew } from './rhythm/RhythmNew';
 import { samples } from './samples';
+import { DevicesSceneQuick } from './scenes/DevicesSceneQuick';
+import { EditScene } from './scenes/EditScene';
+import { EditGroup } from './scenes/groups/EditGroup';
 import { SceneDetails } from './scenes/SceneDetails';
 import { SensorValue } from './sensors/choosing/sensorValues';
 import { EditW7Sensor } from './sensors/lamps/EditW7Sensor';
@@ -298,6 +303,29 @@ const screens = {
     }),
     edit: screen => choosing(screen.chooser).press('Spot right'),
     save: screen => screen.confirm(),
+  }),
+  'the name of a scene': row({
+    Class: EditScene,
+    params: () => ({ scene: { sceneId: SCENES.movieNight, name: 'Movie night', icon: 0 } }),
+    edit: screen => screen.setName('Cinema'),
+    save: screen => screen.confirm(),
+  }),
+  'the members of a scene': row({
+    Class: DevicesSceneQuick,
+    params: () => ({
+      type: 1 as const,
+      router: 0 as const,
+      ...{ sceneId: SCENES.movieNight, name: 'Movie night', callback() {} },
+      data: sceneIn(currentNet(), SCENES.movieNight)?.item ?? [],
+    }),
+    edit: screen => choosing(screen.chooser).press('Ceiling lamp', 'Colour strip'),
+    save: screen => screen.confirm(),
+  }),
+  'the members of a group': row({
+    Class: EditGroup,
+    params: () => ({ ...samples.EditGroup, groupId: GROUPS.sofaLights }),
+    edit: screen => choosing(screen.chooser).press('Ceiling lamp', 'Sofa left'),
+    save: screen => screen.done(),
   }),
   'the light of a scene': row({
     Class: SceneDetails,

@@ -46,9 +46,10 @@ export async function fillGroup(
 ) {
   const netId = currentNet()?.netId;
   const isSameNet = () => currentNet()?.netId === netId;
-  await writeNetworkName(() => MeshUtil.updateGroupName(groupId, name, false));
+  // Without a name in the network it would be gone at the next reading.
+  const isKnown = await writeNetworkName(() => MeshUtil.updateGroupName(groupId, name, false));
   if (!isSameNet()) return [...units];
-  const failed = await changeMemberships(units, changeOf, watched);
+  const failed = isKnown ? await changeMemberships(units, changeOf, watched) : [...units];
   if (failed.length === units.length && isSameNet()) removeGroup(groupId);
   return failed;
 }

@@ -93,6 +93,22 @@ describe('making a group', () => {
     expect(nameOf(NEW)).toBeUndefined();
   });
 
+  test('nobody joins a group whose name is never heard, and it can be made again', async () => {
+    const screen = gather('Floor lamp', 'Shelf lamp');
+    simulation.lose(3);
+    screen.create('Pair');
+    await settle();
+    expect([nameOf(NEW), groupsOf('Floor lamp'), navigation.goBackFrom.mock.calls]).toEqual([
+      undefined,
+      [0, livingRoom],
+      [],
+    ]);
+    screen.confirm();
+    screen.create('Pair');
+    await settle();
+    expect([nameOf(NEW + 1), groupsOf('Floor lamp').at(-1)]).toEqual(['Pair', NEW + 1]);
+  });
+
   test('a cancelled name renames nothing, and a lamp from elsewhere leaves only its room', async () => {
     await put('Bedroom lamp', [0, bedroom, 200]);
     const screen = gather('Bedroom lamp');

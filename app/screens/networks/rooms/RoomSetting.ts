@@ -9,6 +9,7 @@ import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents } from '../../../platform/mesh';
+import { isInMesh } from '../../common/guards';
 import { type ChooserTable, withFirst } from '../../common/targets/chooserTable';
 import { TargetChooser } from '../../common/targets/TargetChooser';
 import { isUserGroup, reportedUnits } from '../../common/targets/targets';
@@ -63,6 +64,7 @@ export class RoomSetting extends Screen<Routes['RoomSetting'], State> {
     const { chooser } = this;
     if (!currentNet()) return;
     const { added, removed } = chooser;
+    if (added.length + removed.length > 0 && !isInMesh()) return;
     const coming = new Set(chooser.unitsOf(added));
     const leaving = chooser.unitsOf(removed).filter(unit => unit.group.includes(roomId) && !coming.has(unit));
     const dissolved = groupIds(removed);

@@ -97,6 +97,15 @@ describe('members', () => {
     expect([said(), idsOf('Attic')]).toEqual(['Successful deleted', []]);
   });
 
+  test('stay as they are while the phone is out of range', async () => {
+    const { screen, press } = members('Kitchen');
+    press('Sun lamp');
+    simulation.walkAway();
+    await wait();
+    screen.confirm();
+    expect([said(), Loading.tip.value]).toEqual(['Please join the network first', undefined]);
+  });
+
   test("the customer's own server is told only of the moves that took place", async () => {
     constant.THEME_UID = '14';
     const moved: string[] = [];

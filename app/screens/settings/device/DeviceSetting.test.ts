@@ -69,6 +69,8 @@ async function open(target: string | number, more: Partial<Routes['DeviceSetting
   return { screen, save, leave, ...rowsOf(() => deviceRows(screen)) };
 }
 
+type Page = Awaited<ReturnType<typeof open>>;
+
 test.each([false, true])('looking and saving changes nothing in a device; it is silent: %s', async isSilent => {
   settingsOf('Worktop light').levelRange = { min: 0, max: 26200 };
   const before = JSON.stringify(nodeOf('Worktop light'));
@@ -147,6 +149,18 @@ test('a lamp gets a new name and a room that is typed', async () => {
   expect(currentNet()?.rooms.find(({ name }) => name === 'Attic')?.roomId).toBe(5);
   expect(entriesOf(btAddr)).toMatchObject([{ name: 'Top lamp', group: [0, 5] }]);
   expect([nodeOf('Top lamp').units[0].groups, navigation.goBack.mock.calls.length]).toEqual([[0, 5], 1]);
+  await page.leave();
+});
+
+test.each([
+  ['a new room', (page: Page) => page.type('new_room', 'Attic'), 5],
+  ['another room', (page: Page) => page.press('room').callback(34), 2],
+])('a curtain in no room that is given %s stays among the curtains', async (_, move, room) => {
+  const page = await open('Curtain', { roomId: -1, tag: 'RoomDevice' });
+  expect(page.press('room').apperanceType).toBe('curtain');
+  move(page);
+  await page.save();
+  expect(nodeOf('Curtain').units[0].groups).toEqual([32, 32 + room]);
   await page.leave();
 });
 

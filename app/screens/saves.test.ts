@@ -13,7 +13,7 @@ import { GROUPS } from '../platform/mesh/simulated/starting/home';
 import { NETWORKS, SCENES } from '../platform/mesh/simulated/startingWorld';
 import { mesh } from '../platform/mesh/simulated/testing';
 import { FINAL } from './colour/lamp';
-import { allDay, PeriodKind } from './common/period/period';
+import { allDay, PeriodKind, periodBetween } from './common/period/period';
 import { sceneIn } from './common/scenes/scenes';
 import { handedOn, rowsOf } from './common/settings/testing';
 import { choosing } from './common/targets/testing';
@@ -42,10 +42,12 @@ import { SyncLightSetting } from './settings/copy/SyncLightSetting';
 import { DeviceSetting } from './settings/device/DeviceSetting';
 import { deviceRows } from './settings/device/deviceRows';
 import { CurrentSelect } from './settings/driver/CurrentSelect';
+import { LightLoadSetting } from './settings/driver/LightLoadSetting';
 import { PowerAction } from './settings/power/PowerAction';
 import { PowerActionType } from './settings/power/PowerActionUtil';
 import { SwitchButtonSetting } from './switches/keys/SwitchButtonSetting';
 import { DazzlingLight } from './switches/options/DazzlingLight';
+import { SwitchSetting } from './switches/panel/SwitchSetting';
 import { EditTimer } from './timers/EditTimer';
 
 /** Has the row's functions know their screen. */
@@ -270,6 +272,28 @@ const screens = {
     },
     edit: screen => screen.setChannel(0, 200),
     save: screen => screen.finish(),
+  }),
+  'the outputs of a driver that are mere loads': row({
+    Class: LightLoadSetting,
+    network: NETWORKS.showroom,
+    params: addressOf => ({ btAddr: addressOf('Shelves') }),
+    edit: screen => screen.mark(2, true),
+    save: screen => screen.save(),
+  }),
+  'a panel with relays': row({
+    Class: SwitchSetting,
+    params: addressOf => ({
+      ...samples.SwitchSetting,
+      ...{ btAddr: addressOf('Kitchen panel'), name: 'Kitchen panel' },
+    }),
+    edit(screen) {
+      screen.typeName('Hob panel');
+      screen.chooseRoom();
+      handedOn().callback(4);
+      screen.markLoad('relays', 0, true);
+      screen.chooseHours(periodBetween(8, 30, 20, 0));
+    },
+    save: screen => screen.save(),
   }),
   'the current of a driver': row({
     Class: CurrentSelect,

@@ -5,18 +5,24 @@ import { roomIds } from '../../../core/home/rooms';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { writeNetworkName } from './networkNames';
 
-/** Gives a room another name, for its lamps, curtains and sensors, in the home and in the devices. */
-export function renameRoom(roomId: number, name: string) {
+/**
+ * Gives a room another name, for its lamps, curtains and sensors, in the devices and then in the home. False, and the
+ * user is told, when the devices don't take it.
+ */
+export async function renameRoom(roomId: number, name: string): Promise<boolean> {
   const ids = roomIds(roomId);
   const isInUse = (id: number) => currentNet()?.devices.some(({ group }) => group.includes(id));
   const named = new Set([roomId, ...ids.filter(isInUse)]);
-  writeNetworkName(() => {
+  const netId = currentNet()?.netId;
+  const isTaken = await writeNetworkName(() => {
     for (const id of named) MeshUtil.updateGroupName(id, name, true);
   });
+  if (!isTaken || currentNet()?.netId !== netId) return false;
   editNet(({ rooms, quick }) => {
     for (const room of rooms) if (ids.includes(Number(room.roomId))) room.name = name;
     for (const control of quick) if (ids.includes(Number(control.controlId))) control.name = name;
   });
   appEvents.emit('group_name_changed', 1);
   appEvents.emit('create', HomeChange.ROOMS);
+  return true;
 }

@@ -67,11 +67,10 @@ export class RoomManagement extends Screen<Routes['RoomManagement'], State> {
     if (makeRoom(name)) this.close();
   };
 
-  rename({ roomId }: Room, name: string) {
+  async rename({ roomId }: Room, name: string) {
     if (!isInMesh()) return;
     this.close();
-    renameRoom(roomId, name);
-    toastShort(I18n.t('toast13'));
+    if (await renameRoom(roomId, name)) toastShort(I18n.t('toast13'));
   }
 
   delete(room: Room) {

@@ -13,13 +13,13 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 import type { DeviceValues } from '../../common/reading/DeviceValues';
 import { NO_ROOM, WHOLE_HOME } from '../../common/rooms/roomList';
 import type { Driven } from '../../common/sensing/sensorCodec';
+import { modelWrite } from '../../common/settings/brandWrites';
 import type { LevelRange } from '../../common/settings/LevelRange';
 import { fadeWrite } from '../../common/settings/lampWrites';
 import { changeMemberships } from '../../common/writes/membership';
 import { setNameAndRoom } from '../../common/writes/nameAndRoom';
 import { writeNetworkName } from '../../common/writes/networkNames';
 import { entryIn, roomName } from '../../common/writes/storedUnit';
-import { modelWrite } from '../driver/driverWrites';
 import type { LampValues, Subject } from './subject';
 
 /** What Save works on. */

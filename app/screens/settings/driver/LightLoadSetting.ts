@@ -1,10 +1,15 @@
 import { constant } from '../../../core/constant';
 import { isDemo } from '../../../core/constant/modes';
-import { currentNet, editNet } from '../../../core/home/homes';
+import { currentNet } from '../../../core/home/homes';
 import { groupsIn, isRoom } from '../../../core/home/rooms';
+import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
-import { MeshUtil } from '../../../mesh/MeshUtil';
+import { toastShort } from '../../../core/screen/ToastUtil';
+import { confirmAll } from '../../../devices/confirmed';
+import { groupsWrite } from '../../common/writes/membership';
+import { editEntry } from '../../common/writes/storedUnit';
+import { waitFor } from '../../common/writes/waitFor';
 
 type LoadUnitRow = { unitIndex: number; name: string; isInitLoad: boolean; isLoad: boolean };
 
@@ -24,19 +29,26 @@ export class LightLoadSetting extends Screen<Routes['LightLoadSetting'], { rows:
     this.setState({ rows: this.state.rows.map(row => (row.unitIndex === unitIndex ? { ...row, isLoad } : row)) });
   }
 
-  save = () => {
+  save = async () => {
     if (isDemo() || !currentNet()) return;
     const { btAddr } = this.params;
     const first = this.entries().find(({ index }) => index === constant.UNIT0);
     const roomId = first?.group.find(id => id !== 0 && isRoom(id)) ?? 0;
-    for (const { unitIndex, isLoad } of this.state.rows.filter(row => row.isLoad !== row.isInitLoad)) {
-      const group = isLoad ? [] : groupsIn(constant.LIGHT_TYPE, roomId);
-      MeshUtil.addDeviceGroups(btAddr, unitIndex, group);
-      editNet(({ devices }) => {
-        const entry = devices.find(device => device.btAddr === btAddr && device.index === unitIndex);
-        if (entry) Object.assign(entry, { group, isLoad });
-      });
-    }
-    this.navigation.goBack();
+    const changed = this.state.rows.filter(row => row.isLoad !== row.isInitLoad);
+    const groupOf = ({ isLoad }: LoadUnitRow) => (isLoad ? [] : groupsIn(constant.LIGHT_TYPE, roomId));
+    const writeOf = (row: LoadUnitRow) => groupsWrite(btAddr, row.unitIndex, { set: groupOf(row) });
+    const onConfirmed = (row: LoadUnitRow) => this.store(row, groupOf(row));
+    const silent = await waitFor(this, watched => confirmAll(changed, writeOf, { ...watched, onConfirmed }), {
+      count: changed.length,
+    });
+    if (silent.length > 0) toastShort(I18n.t('toast29'));
+    else this.navigation.goBack();
   };
+
+  private store({ unitIndex, isLoad }: LoadUnitRow, group: number[]) {
+    editEntry({ controlId: this.params.btAddr, index: unitIndex }, { group, isLoad });
+    this.setState({
+      rows: this.state.rows.map(row => (row.unitIndex === unitIndex ? { ...row, isInitLoad: isLoad } : row)),
+    });
+  }
 }

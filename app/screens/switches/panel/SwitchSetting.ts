@@ -13,6 +13,7 @@ import { type DayPeriod, periodBetween, windowOf } from '../../common/period/per
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { hearDevice } from '../../common/reading/hearDevice';
 import { Waking } from '../../common/waking/Waking';
+import { waitFor } from '../../common/writes/waitFor';
 import { isKeySet } from '../keys/PanelMemory';
 import { stopDefaultKeys, wantsDefaultKeys, writeDefaultKeys } from './defaultKeys';
 import { savePanel } from './savePanel';
@@ -53,6 +54,7 @@ export class SwitchSetting extends Screen<Routes['SwitchSetting'], State> {
   /** Unknown until the panel has told it. */
   private hasKeys?: boolean;
   private isLevelMoved = false;
+  private isSaving = false;
 
   /** What the panel is now, whatever model has been chosen. */
   get pid() {
@@ -146,7 +148,7 @@ export class SwitchSetting extends Screen<Routes['SwitchSetting'], State> {
   }
 
   unmounted() {
-    const { hours } = this.values.asRead;
+    const { hours } = this.isSaving ? this.values.now : this.values.asRead;
     // A panel takes a new level into use together with its hours.
     if (this.isLevelMoved && this.isLine && hours) MeshUtil.setSwitchBgLedTime(this.params.btAddr, ...windowOf(hours));
     this.params.callback();
@@ -208,7 +210,7 @@ export class SwitchSetting extends Screen<Routes['SwitchSetting'], State> {
     this.navigation.navigate('SwitchButtonSetting', { ...this.device, buttonChoose, name, roomId });
   };
 
-  save = () => {
+  save = async () => {
     if (!this.mayBeChanged()) return;
     const { name, roomId, relays, sensors } = this.state;
     const fault = nameFault(name, constant.DEVICE_NAME_LENGTH);
@@ -220,9 +222,14 @@ export class SwitchSetting extends Screen<Routes['SwitchSetting'], State> {
     const { report } = this.waking;
     const { bgLevel, hours } = this.values.now;
     const firmware = report && { appId: report.appid, versionMajor: report.verMajor, versionMinor: report.verMinor };
-    this.values.read({ hours });
-    savePanel({ ...this.device, name, roomId, model: this.model, relays, sensors, bgLevel, hours, firmware });
+    const areHoursNew = 'hours' in this.values.changes;
+    const edit = { ...this.device, name, roomId, model: this.model, relays, sensors, bgLevel, hours, areHoursNew };
+    this.isSaving = true;
+    const saving = savePanel({ ...edit, firmware });
     if (writesKeys) this.waking.during(writeDefaultKeys(this.device, roomId));
+    this.isSaving = await waitFor(this, () => saving, { count: 1 });
+    if (!this.isSaving) return;
+    this.values.read({ hours });
     this.navigation.goBack();
   };
 }

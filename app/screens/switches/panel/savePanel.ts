@@ -1,17 +1,18 @@
 import { constant } from '../../../core/constant';
 import { isDemo } from '../../../core/constant/modes';
+import type { AppEvents } from '../../../core/events';
 import { editNet } from '../../../core/home/homes';
 import type { DeviceEntry } from '../../../core/home/homeTypes';
 import { groupsIn } from '../../../core/home/rooms';
 import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { confirm, confirmAll, deviceWrite } from '../../../devices/confirmed';
+import { confirm, confirmAll, replyWrite } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { DONE } from '../../../mesh/vendor/replyStatus';
 import type { AddressText } from '../../../platform/mesh/contract';
 import { isSensorModel } from '../../common/panelModels';
 import { type DayPeriod, windowOf } from '../../common/period/period';
+import { modelWrite } from '../../common/settings/brandWrites';
 import { membershipWrite } from '../../common/writes/membership';
 import { setNameAndRoom } from '../../common/writes/nameAndRoom';
 import { editEntry, type Firmware } from '../../common/writes/storedUnit';
@@ -29,12 +30,12 @@ export type PanelEdit = {
   sensors: readonly Output[];
   bgLevel?: number;
   hours?: DayPeriod;
+  /** The panel doesn't have these hours yet. */
+  areHoursNew: boolean;
   firmware?: Firmware;
 };
 
 const { LIGHT_TYPE, SENSOR_TYPE, SWITCH_TYPE } = constant;
-
-const PRODUCT_ID_ANSWER = 31;
 
 const editEntries = (btAddr: AddressText, edit: (entry: DeviceEntry) => void) =>
   editNet(net => net.devices.filter(entry => entry.btAddr === btAddr).forEach(edit));
@@ -66,28 +67,43 @@ async function moveRelays({ btAddr, roomId, relays }: PanelEdit) {
 
 async function changeModel({ btAddr, pid, model }: PanelEdit) {
   if (model === pid) return true;
-  const write = deviceWrite(
-    btAddr,
-    () => MeshUtil.setPwm5Pid(btAddr, model),
-    'onVendorDataReceived',
-    ({ data }) => data[0] === PRODUCT_ID_ANSWER && data[1] === DONE,
-  );
-  if (!isDemo() && !(await confirm(write))) return false;
+  if (!isDemo() && !(await confirm(modelWrite(btAddr, model)))) return false;
   editEntries(btAddr, entry => {
     entry.pid = model;
   });
   return true;
 }
 
-/** Writes what has changed. It goes on when the screen is gone, and tells the user of a failure. */
-export async function savePanel(edit: PanelEdit) {
-  const { btAddr, name, roomId, firmware, hours } = edit;
+/** Nobody answers new hours, but a panel can be asked what it has. */
+async function changeHours({ btAddr, hours, areHoursNew }: PanelEdit) {
+  if (!hours || !areHoursNew || isDemo()) return true;
+  const send = () => {
+    MeshUtil.setSwitchBgLedTime(btAddr, ...windowOf(hours));
+    MeshUtil.getSwitchBgLedTime(btAddr);
+  };
+  const isTaken = ({ startHour, startMinute, endHour, endMinute }: AppEvents['bg_time']) =>
+    String([startHour, startMinute, endHour, endMinute]) === String(windowOf(hours));
+  return confirm(replyWrite(btAddr, send, 'bg_time', isTaken));
+}
+
+/**
+ * Writes what has changed, one thing after another. False, and the user is told, when the panel doesn't take one. It
+ * goes on when the screen is gone.
+ */
+export async function savePanel(edit: PanelEdit): Promise<boolean> {
+  const { btAddr, name, roomId, firmware } = edit;
   const { own } = storedPanel(btAddr);
-  if (!own) return;
-  if (hours) MeshUtil.setSwitchBgLedTime(btAddr, ...windowOf(hours));
+  if (!own) return false;
+  const orTell = (isTaken: boolean) => {
+    if (!isTaken) toastShort(I18n.t('toast29'));
+    return isTaken;
+  };
+  if (!orTell(await changeHours(edit))) return false;
   store(edit);
   const panel = { controlId: btAddr, index: own.index, apperanceType: SWITCH_TYPE };
-  if (!(await setNameAndRoom(panel, { name, roomId, firmware }))) return;
-  if (!(await moveRelays(edit)) || !(await changeModel(edit))) toastShort(I18n.t('toast29'));
+  const isSaved =
+    (await setNameAndRoom(panel, { name, roomId, firmware })) &&
+    orTell((await moveRelays(edit)) && (await changeModel(edit)));
   MeshUtil.getAllDevices();
+  return isSaved;
 }

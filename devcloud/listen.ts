@@ -18,6 +18,18 @@ const CORS = {
   'Access-Control-Max-Age': '600',
 };
 
+/** A request names a path; one that comes through a proxy may name the whole address. Nothing for one that makes no sense. */
+function addressOf({ url = '/', headers }: IncomingMessage) {
+  const address = url.startsWith('/') ? `http://${headers.host}${url}` : url;
+  return URL.canParse(address) ? new URL(address) : undefined;
+}
+
+/** What developers do to the cloud is out of reach for the web pages that their browser shows. */
+function isForeign({ headers: { host = '', origin }, socket }: IncomingMessage) {
+  const isHere = [LOOPBACK, 'localhost'].some(name => host === `${name}:${socket.localPort}`);
+  return !isHere || (origin !== undefined && origin !== `http://${host}`);
+}
+
 /** `http` has all servers, and the brokers over WebSocket; the other two have the brokers over TCP. 0 is any. */
 type Ports = { http: number; broker: number; log: number };
 
@@ -31,18 +43,23 @@ export async function listen(cloud: Cloud, { ports = { http: 0, broker: 0, log: 
   const push = pushSocket(cloud);
 
   async function respond(request: IncomingMessage, response: ServerResponse) {
-    const { method = 'GET', url = '/', headers } = request;
-    if (method === 'OPTIONS') return void response.writeHead(204, CORS).end();
+    const { method = 'GET', headers } = request;
+    const url = addressOf(request);
+    if (!url) return void response.writeHead(400).end();
+    const isControl = url.pathname.startsWith('/dev/');
+    if (isControl && isForeign(request)) return void response.writeHead(403).end();
+    const shared = isControl ? {} : CORS;
+    if (method === 'OPTIONS') return void response.writeHead(204, shared).end();
     const answer = cloud.answer({
       method,
-      url: new URL(url, `http://${headers.host}`),
+      url,
       headers: new Headers(Object.entries(headers).map(([name, value]): [string, string] => [name, String(value)])),
       text: await text(request),
     });
     if (method !== 'GET') onChange?.();
     if (!answer) return;
     const length = { 'Content-Length': Buffer.byteLength(answer.body) };
-    response.writeHead(answer.status, { ...CORS, ...length, ...answer.headers }).end(answer.body);
+    response.writeHead(answer.status, { ...shared, ...length, ...answer.headers }).end(answer.body);
   }
 
   const http = createServer((request, response) =>
@@ -55,9 +72,9 @@ export async function listen(cloud: Cloud, { ports = { http: 0, broker: 0, log: 
   http.on('upgrade', (request, connection, head) =>
     webSockets.handleUpgrade(request, connection, head, socket => {
       socket.on('error', () => socket.terminate());
-      const { pathname } = new URL(request.url ?? '/', 'ws://cloud');
-      if (pathname === PUSH_PATH) push.accept(socket, request);
-      else (pathname === LOG_PATH ? brokers.log : brokers.app).handle(createWebSocketStream(socket), request);
+      const url = addressOf(request);
+      if (url?.pathname === PUSH_PATH) push.accept(socket, request.headers, url.searchParams);
+      else (url?.pathname === LOG_PATH ? brokers.log : brokers.app).handle(createWebSocketStream(socket), request);
     }),
   );
   const servers = {

@@ -1,4 +1,4 @@
-import type { IncomingMessage } from 'node:http';
+import type { IncomingHttpHeaders } from 'node:http';
 import type { WebSocket } from 'ws';
 import type { Cloud } from '../Cloud';
 
@@ -14,9 +14,8 @@ export function pushSocket(cloud: Cloud) {
     }
   };
 
-  function accept(socket: WebSocket, { headers, url = '' }: IncomingMessage) {
-    // Browsers can't send headers of their own.
-    const query = new URL(url, 'ws://cloud').searchParams;
+  /** Browsers can't send headers of their own, and put them into the query. */
+  function accept(socket: WebSocket, headers: IncomingHttpHeaders, query: URLSearchParams) {
     const [phone, meshUid] = ['Device_uid', 'Home_mesh_uid'].map(name =>
       String(headers[name.toLowerCase()] ?? query.get(name) ?? ''),
     );

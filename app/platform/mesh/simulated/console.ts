@@ -34,8 +34,8 @@ function element<Tag extends keyof HTMLElementTagNameMap>(
   return made;
 }
 
-function checkBox(label: string, checked: boolean, change: (isChecked: boolean) => void) {
-  const box = element('input', { type: 'checkbox', checked, onchange: () => change(box.checked) });
+function checkBox(label: string, checked: boolean, change: (isChecked: boolean) => void, ariaLabel = label) {
+  const box = element('input', { type: 'checkbox', checked, ariaLabel, onchange: () => change(box.checked) });
   return element('label', {}, box, label);
 }
 
@@ -54,7 +54,12 @@ function deviceRow(node: Node) {
     'div',
     {},
     element('b', {}, isBattery(node) ? `${name} (battery)` : name),
-    checkBox('silent', faults.silentDevices.has(address), isSilent => simulation.silence(address, isSilent)),
+    checkBox(
+      'silent',
+      faults.silentDevices.has(address),
+      isSilent => simulation.silence(address, isSilent),
+      `${name}: silent`,
+    ),
     ...(buttons.length > 0 ? [element('p', {}, ...buttons)] : []),
   );
 }

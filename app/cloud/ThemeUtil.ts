@@ -24,9 +24,9 @@ export const askForTheme = (uid: string) => HttpUtils.newGet(constant.THEME_URL 
 
 /** The record in a reply, if that is one of a theme of this app. */
 export function themeRecord(reply: Reply<Shaped<typeof themeReply>> | undefined): ThemeRecord | undefined {
-  if (reply?.appName !== constant.APP_NAME || !isThemeUid(reply.uid)) return undefined;
+  if (reply?.appName !== constant.APP_NAME) return undefined;
   const theme = readAs(themeShape, reply, 'a theme');
-  return theme && { ...theme, downloadUrl: reply.downloadUrl ?? '' };
+  return theme && isThemeUid(theme.uid) ? { ...theme, downloadUrl: reply.downloadUrl ?? '' } : undefined;
 }
 
 /** A download is given up after so long without progress. */

@@ -45,6 +45,7 @@ test.each([
   [{ isOn: 'maybe' }, { isOn: false }],
   [{ name: null }, {}],
   [{ name: 7 }, { name: '7' }],
+  [{ name: 'Desk\ud83d' }, { name: 'Desk\ufffd' }],
   [{ angle: 'wide' }, {}],
   [{ keys: ['Up', null] }, {}],
   [{ keys: undefined }, { keys: [] }],

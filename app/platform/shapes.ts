@@ -38,7 +38,19 @@ const finite = v.custom<number>(Number.isFinite);
 
 export const number = unless(Number.isFinite, v.pipe(v.string(), v.decimal(), v.toNumber(), finite));
 
-export const text = unless(input => typeof input === 'string', v.pipe(finite, v.toString()));
+/** Half of a character that takes two places: no address of a server can hold it. */
+const HALF = /[\ud800-\udfff]/gu;
+
+/** A text that came as one. */
+export const string = v.pipe(
+  v.string(),
+  v.transform(given => given.replace(HALF, '\ufffd')),
+);
+
+export const text = unless(
+  input => typeof input === 'string' && input.search(HALF) < 0,
+  v.union([string, v.pipe(finite, v.toString())]),
+);
 
 /** True or false, also as 1 or 0. */
 export const flag = unless(input => typeof input === 'boolean', v.pipe(number, v.toBoolean()));

@@ -11,7 +11,7 @@ import type { ThemeInfo, ThemeList } from './themeTypes';
 /** The folder of a theme's pictures. A uid is digits, so that it can't name another place. */
 export const themeFolder = (uid: ThemeInfo['uid']) => `theme/${uid}`;
 
-export const isThemeUid = (uid: unknown) => /^\d+$/.test(String(uid));
+export const isThemeUid = (uid: ThemeInfo['uid']) => /^\d+$/.test(String(uid));
 
 const themeList = stored<ThemeList>('theme', v.object({ data: goodOnes(themeShape) }));
 

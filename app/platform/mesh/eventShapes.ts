@@ -14,6 +14,7 @@ import {
   record,
   type Shape,
   type Shaped,
+  string,
   text,
   wholeList,
   wholeTable,
@@ -69,7 +70,13 @@ export const eventShapes = {
   load: number,
   deviceNum: number,
   onHomeidFound: json(
-    goodOnes(v.object({ homeid: v.union([v.string(), idAsNumber]), name: maybe(text), centralAddr: orElse(text, '') })),
+    goodOnes(
+      v.object({
+        homeid: v.union([string, idAsNumber]),
+        name: maybe(text),
+        centralAddr: orElse(text, ''),
+      }),
+    ),
   ),
   onHomeidShareRecv: fields({ homeid: text, password: text }),
   onHomeidDeviceFound: fields({ btAddr: addressText, rssi: number }),

@@ -108,6 +108,7 @@ describe('a scanned code', () => {
   test.each([
     ['is plain text', () => 'hello'],
     ['has two characters before it', () => `xx${themeCode('3')}`],
+    ['holds no text', () => '{"themeUrl":{"toString":1}}'],
     ['was not enciphered by us', () => JSON.stringify({ themeUrl: `${constant.THEME_URL}3` })],
     ['names another server', naming(() => 'https://elsewhere.test/v3/theme/3')],
     ['reaches beyond the themes', naming(() => `${constant.THEME_URL}../theme/3`)],
@@ -122,6 +123,7 @@ describe('a scanned code', () => {
   test.each([
     ['another app', { appName: 'Other' }],
     ['a uid that names another folder', { uid: '../data' }],
+    ['a uid that is no text', { uid: { toString: 1 } }],
   ])('whose record has %s is refused', async (_, change) => {
     const record = { ...builtInThemes[1], appName: constant.APP_NAME, ...change };
     globalThis.fetch = async () => new Response(JSON.stringify(record));

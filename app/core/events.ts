@@ -26,7 +26,6 @@ export interface AppEvents {
   create: HomeChange;
   sort: number;
   update_mesh_name: string;
-  group_name_changed: number;
   /** 1 deleted, 0 refused: units still belong to it. */
   delete_group: number;
   home_list: number;
@@ -54,7 +53,6 @@ export interface AppEvents {
   catalogue_change: number;
   /** A device was met that the catalogue lacks: a newer one is wanted. */
   unknown_product: { pid: number; cid: number };
-  devices_info: { devices: ControlRow[]; allValue: boolean; allCtl: boolean; allLevel: boolean; allHsl: boolean };
 
   // What the mesh reported, told on by the home pages
   /** Address text of the device whose add has finished, "0" when it failed. */
@@ -62,7 +60,6 @@ export interface AppEvents {
   scan_data: ScanDataEntry;
   find_data: ScanDataEntry;
   touch_status: MeshEvents['onTouchStatus'];
-  get_battery_status: MeshEvents['onBatteryStatus'];
   device_name_changed: MeshEvents['onDeviceNameChanged'];
   mesh_status: number;
   /** A network is being joined, by its id ("" when the home was removed): what belonged to the one before ends. */
@@ -133,7 +130,6 @@ export interface AppEvents {
   /** A device has taken an image, or all mains devices of its app id have. */
   firmware_installed: FirmwareImage & { btAddr?: AddressText };
   gate_way_ota: number;
-  orientation_change: string;
 
   // Results of screens
   remote_net_info: { name: string; password: string; netId: number };

@@ -98,6 +98,6 @@ export const SwitchUtil = {
     }
   },
 
-  /** The answer is `get_battery_status`. */
+  /** The answer is `onBatteryStatus`. */
   getBattery: (btAddr: AddressText) => toDevice(btAddr, address => ZiRuzUdi.getBattery(address)),
 };

@@ -22,7 +22,6 @@ export async function renameRoom(roomId: number, name: string): Promise<boolean>
     for (const room of rooms) if (ids.includes(Number(room.roomId))) room.name = name;
     for (const control of quick) if (ids.includes(Number(control.controlId))) control.name = name;
   });
-  appEvents.emit('group_name_changed', 1);
   appEvents.emit('create', HomeChange.ROOMS);
   return true;
 }

@@ -1,7 +1,6 @@
 import { LogMqttClient } from '../../../cloud/remote/LogUtil';
 import { MqttClientUtil } from '../../../cloud/remote/MqttClientUtil';
 import { BleUtil } from '../../../core/ble/BleUtil';
-import { appEvents } from '../../../core/events';
 import { listenAll } from '../../../core/screen/listenAll';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents } from '../../../platform/mesh';
@@ -13,7 +12,6 @@ const ADDRESS_BYTES = 6;
 export function relayReports(home: HomePage) {
   listenAll(home, meshEvents, {
     onVendorDataReceived: MeshUtil.onVendorDataReceived,
-    onBatteryStatus: report => appEvents.emit('get_battery_status', report),
     onDeviceConfigChanged({ data }) {
       if (data.length >= ADDRESS_BYTES) MeshUtil.pingSingleDevice(BleUtil.byte2HexStrInv(data));
     },

@@ -1109,6 +1109,7 @@ export const en = {
   stop: 'Stop',
   seconds: 'Seconds',
   milliseconds: 'Milliseconds',
+  not_in_demo: "The demo can't do this. Please join a network first.",
   show_more: 'Show more',
   show_less: 'Show less',
   brightness: 'Brightness',

@@ -1056,6 +1056,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   stop: '停止',
   seconds: '秒',
   milliseconds: 'ミリ秒',
+  not_in_demo: 'デモではこの操作はできません。先にネットワークに参加してください。',
   show_more: 'もっと見る',
   show_less: '折りたたむ',
   brightness: '明るさ',

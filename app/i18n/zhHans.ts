@@ -1036,6 +1036,7 @@ export const zhHans: Record<TextKey, string> = {
   stop: '停止',
   seconds: '秒',
   milliseconds: '毫秒',
+  not_in_demo: '演示中无法进行此操作，请先加入网络。',
   show_more: '展开',
   show_less: '收起',
   brightness: '亮度',

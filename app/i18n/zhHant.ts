@@ -1068,6 +1068,7 @@ export const zhHant: Record<TextKey, string> = {
   stop: '停止',
   seconds: '秒',
   milliseconds: '毫秒',
+  not_in_demo: '示範中無法進行此操作，請先加入網路。',
   show_more: '展開',
   show_less: '收起',
   brightness: '亮度',

@@ -32,5 +32,5 @@ test('nothing is added to the demo home', async () => {
   constant.MESH_DEMO = 1;
   adding.openMenu();
   constant.MESH_DEMO = 0;
-  expect([adding.state.dialog, said()]).toEqual([undefined, 'Please join the network first']);
+  expect([adding.state.dialog, said()]).toEqual([undefined, expect.stringContaining('demo')]);
 });

@@ -1,13 +1,12 @@
 import type { Action } from '../../components/dialogs/ActionSheet';
 import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
-import { isDemo } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { I18n } from '../../core/I18n';
 import { listenAll } from '../../core/screen/listenAll';
-import { toastShort } from '../../core/screen/ToastUtil';
 import { meshEvents } from '../../platform/mesh';
+import { isOutsideDemo } from '../common/guards';
 import { AddingPage } from './AddingPage';
 import { BatterySearch } from './battery/BatterySearch';
 import { AddAll } from './joining/AddAll';
@@ -71,8 +70,7 @@ export class Adding extends AddingPage {
   }
 
   openMenu(isRoomEmpty = false) {
-    // The devices around can't join a home that doesn't exist.
-    if (isDemo()) return toastShort(I18n.t('toast4'));
+    if (!isOutsideDemo()) return;
     this.naming.beginSeries();
     this.open({ kind: 'menu', isRoomEmpty });
   }

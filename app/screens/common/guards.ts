@@ -1,4 +1,5 @@
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import { I18n } from '../../core/I18n';
 import { toastShort } from '../../core/screen/ToastUtil';
 import type { TextKey } from '../../i18n/en';
@@ -11,6 +12,8 @@ const needs = (condition: () => boolean, missing: TextKey) => () => {
   return isMet;
 };
 
+/** No device can join the demo home, and its samples keep their rooms and groups. */
+export const isOutsideDemo = needs(() => !isDemo(), 'not_in_demo');
 export const isInMesh = needs(() => constant.JOIN_MESH === 1, 'toast4');
 export const areDevicesKnown = needs(isReportComplete, 'ping_toast1');
 export const isReachable = ({ isLine }: { isLine?: number }) => needs(() => isLine !== 0, 'toast21')();

@@ -1,6 +1,5 @@
 import { Cell } from '../../core/Cell';
 import { constant } from '../../core/constant';
-import { isDemo } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import type { ScanDataEntry } from '../../core/home/deviceTypes';
 import { I18n } from '../../core/I18n';
@@ -12,6 +11,7 @@ import { MeshUtil } from '../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { AddressText } from '../../platform/mesh/contract';
 import type { FoundDevice } from '../adding/AddingPage';
+import { isOutsideDemo } from '../common/guards';
 
 const scans = {
   /** The phone stays in its network. */
@@ -50,8 +50,7 @@ export class GatewaySearch {
   ) {}
 
   start = () => {
-    // The gateways around can't join a home that doesn't exist.
-    if (isDemo()) return toastShort(I18n.t('toast4'));
+    if (!isOutsideDemo()) return;
     this.close();
     const stopListening = this.screen.listen(appEvents, 'scan_data', report => this.hear(report));
     this.endSearch = this.screen.untilEnd(() => {

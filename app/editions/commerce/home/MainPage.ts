@@ -13,7 +13,7 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../../platform/mesh';
 import { orientation } from '../../../platform/system/orientation';
 import { Adding } from '../../../screens/adding/Adding';
-import { isInMesh } from '../../../screens/common/guards';
+import { isInMesh, isOutsideDemo } from '../../../screens/common/guards';
 import { openPanel, openSensor } from '../../../screens/common/openRow';
 import { type Room, WHOLE_HOME } from '../../../screens/common/rooms/roomList';
 import { SceneGrid } from '../../../screens/common/scenes/SceneGrid';
@@ -96,8 +96,9 @@ export class MainPage extends TilePage {
 
   menu(): Action[] {
     const { adding, navigation } = this;
-    // The devices around can't join a home that doesn't exist.
-    const look = (start: () => void) => () => (isReal() ? start() : toastShort(I18n.t('toast4')));
+    const look = (start: () => void) => () => {
+      if (isOutsideDemo()) start();
+    };
     const { roomId } = this.state;
     return [
       { label: I18n.t('modal_txt16'), onPress: look(() => adding.search.start('plain')) },

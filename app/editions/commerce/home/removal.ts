@@ -1,5 +1,4 @@
 import { HomeChange } from '../../../core/codes';
-import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
@@ -9,7 +8,7 @@ import type { Life } from '../../../core/Life';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { hasStoredGroups } from '../../../mesh/units/unitRecords';
-import { isInMesh } from '../../../screens/common/guards';
+import { isInMesh, isOutsideDemo } from '../../../screens/common/guards';
 import { changeMemberships } from '../../../screens/common/writes/membership';
 import { removeDevices } from '../../../screens/common/writes/removeDevices';
 import { removeGroup } from '../../../screens/common/writes/removeGroup';
@@ -17,12 +16,7 @@ import { isRegistered } from '../../../screens/common/writes/storedUnit';
 import { waitFor } from '../../../screens/common/writes/waitFor';
 import { isInRoom } from '../rooms';
 
-/** The sample home keeps its rooms and groups. The user is told what is missing. */
-function isInRealMesh() {
-  if (!isDemo()) return isInMesh();
-  toastShort(I18n.t('toast4'));
-  return false;
-}
+const isInRealMesh = () => isOutsideDemo() && isInMesh();
 
 /** Deletes a room; what was in it is still among all devices. */
 export async function removeRoom(page: Life, roomId: number) {

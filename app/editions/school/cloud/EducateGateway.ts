@@ -7,6 +7,7 @@ import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { followGateways } from '../../../screens/common/gateway/followGateways';
+import { isOutsideDemo } from '../../../screens/common/guards';
 import { GatewaySearch } from '../../../screens/gateways/GatewaySearch';
 import { currentClassroom, shownClassroom } from '../classroom';
 import { accepted, SchoolUtil } from './SchoolUtil';
@@ -126,8 +127,8 @@ export class EducateGateway extends Screen<Routes['EducateGateway'], State> {
     const gateway = { name: this.params.name, isLine: status === 'online', btAddr, btVersion };
     if (btAddr) this.navigation.navigate('EducateGatewaySetting', gateway);
     else if (status === 'none' && !this.toBind) this.search.start();
+    else if (!isOutsideDemo()) return;
     else if (currentClassroom()) this.lookUp();
-    // No gateway can join the sample.
     else toastShort(I18n.t('toast4'));
   };
 }

@@ -141,7 +141,7 @@ describe('the gateway', () => {
     await openClassroom();
     DemoHomeUtil.saveEducateDemo();
     (await openGateway()).add();
-    expect(said()).toBe('Please join the network first');
+    expect(said()).toContain('demo');
   });
 
   test('that does not agree to leave stays bound', async () => {

@@ -19,6 +19,7 @@ import type { SearchHost } from '../../../screens/adding/AddingHost';
 import { AddingPage, type FoundDevice, type NewDevice } from '../../../screens/adding/AddingPage';
 import { DeviceAdd } from '../../../screens/adding/joining/DeviceAdd';
 import { DeviceSearch } from '../../../screens/adding/search/DeviceSearch';
+import { isOutsideDemo } from '../../../screens/common/guards';
 import { groupsWrite } from '../../../screens/common/writes/membership';
 import { deviceNameWrite } from '../../../screens/common/writes/names';
 import { waitFor } from '../../../screens/common/writes/waitFor';
@@ -94,7 +95,7 @@ export class ClassroomAdding extends AddingPage<SearchHost> {
   addWallSwitch = () => this.lookFor(PANEL);
 
   private lookFor(apperance: number) {
-    // The devices around can't join the sample.
+    if (!isOutsideDemo()) return;
     if (!currentClassroom()) return toastShort(I18n.t('toast4'));
     this.postponedAt = undefined;
     this.params = searchFor(apperance);

@@ -4,10 +4,8 @@ import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { homeOf, readHomes } from '../../../core/home/homes';
 import type { HomeEntry, SceneEntry } from '../../../core/home/homeTypes';
-import { I18n } from '../../../core/I18n';
 import { SyncStorage } from '../../../core/SyncStorage';
 import { listenAll } from '../../../core/screen/listenAll';
-import { toastShort } from '../../../core/screen/ToastUtil';
 import { EducateUtil } from '../../../devices/EducateUtil';
 import { switchRow } from '../../../devices/rowControl';
 import { leaveDemo } from '../../../mesh/demo/demoHome';
@@ -15,7 +13,7 @@ import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
 import type { MeshEvents } from '../../../platform/mesh/contract';
 import { onForeground } from '../../../platform/system/life';
 import { orientation } from '../../../platform/system/orientation';
-import { isInMesh } from '../../../screens/common/guards';
+import { isInMesh, isOutsideDemo } from '../../../screens/common/guards';
 import { removeDevice } from '../../../screens/common/writes/removeDevices';
 import { isReal } from '../../../screens/hearing/HomePage';
 import { HomeScreen, type HomeScreenState, homeScreenState } from '../../../screens/hearing/HomeScreen';
@@ -211,7 +209,6 @@ export class MainEducatePage extends HomeScreen<State> {
   };
 
   reprogramSwitch = () => {
-    if (!isReal()) toastShort(I18n.t('toast4'));
-    else if (isInMesh()) programSwitch(this, this.state.switchBtAddr);
+    if (isOutsideDemo() && isInMesh()) programSwitch(this, this.state.switchBtAddr);
   };
 }

@@ -25,7 +25,10 @@ const unit = v.looseObject({
 const node = v.looseObject({
   address: addressText,
   vAddr: numbers,
-  product: v.custom(name => Object.hasOwn(products, String(name))),
+  product: v.pipe(
+    v.string(),
+    v.check(name => Object.hasOwn(products, name)),
+  ),
   productId: v.number(),
   version: v.tuple([v.number(), v.number()]),
   supportStorage: v.boolean(),

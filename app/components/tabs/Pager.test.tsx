@@ -1,5 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { ScrollView } from 'react-native';
+import { Animated, ScrollView } from 'react-native';
 import { Label } from '../look/Label';
 import { Pager } from './Pager';
 
@@ -7,8 +7,9 @@ const scroller = () => screen.UNSAFE_getByType(ScrollView);
 const layOut = (width: number) => fireEvent(scroller(), 'layout', { nativeEvent: { layout: { width } } });
 
 test('pages that were turned while they were hidden stand right when they come back', () => {
+  const position = new Animated.Value(2);
   const pager = (index: number) => (
-    <Pager count={3} index={index} onIndex={() => {}} renderPage={page => <Label>{page}</Label>} />
+    <Pager count={3} index={index} onIndex={() => {}} position={position} renderPage={page => <Label>{page}</Label>} />
   );
   const { rerender } = render(pager(2));
   layOut(390);
@@ -19,6 +20,8 @@ test('pages that were turned while they were hidden stand right when they come b
   scrollTo.mockClear();
   layOut(390);
   expect(scrollTo).toHaveBeenCalledWith({ x: 0, animated: false });
+  // A browser may have scrolled them there already, and then says nothing.
+  expect(JSON.stringify(position)).toBe('0');
 });
 
 test.each([

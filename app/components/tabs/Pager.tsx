@@ -36,8 +36,9 @@ export function Pager({ count, index, onIndex, renderPage, position, locked }: P
     const isTurned = resting.current !== index;
     resting.current = index;
     if (isTurned) aim.current = index;
+    else position?.setValue(index);
     scroller.current?.scrollTo({ x: index * width, animated: isTurned });
-  }, [index, width]);
+  }, [index, width, position]);
 
   return (
     <ScrollView
@@ -55,6 +56,8 @@ export function Pager({ count, index, onIndex, renderPage, position, locked }: P
         const left = index * layout.width;
         if (layout.width !== width) setFrame({ width: layout.width, start: left });
         aim.current = undefined;
+        // Where the pages stand there already, nothing tells of it.
+        position?.setValue(index);
         scroller.current?.scrollTo({ x: left, animated: false });
       }}
       onTouchStart={() => {

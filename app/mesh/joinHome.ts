@@ -98,12 +98,17 @@ export function takeTheme(themeUid: string) {
   ThemeUtil.show(themeUid);
 }
 
-/** The entries of stored homes have new ids in the cloud: they hold for the current one at once. */
-export function takeCloudIds() {
+/** The entry of the current home has other ids in the cloud, or gives the phone another role. */
+export function takeIds() {
   const home = currentHome();
-  if (!home || isDemo() || home.netData[0].meshUid === constant.MESH_UID) return;
-  Object.assign(constant, cloudFields(home));
+  if (!home || isDemo()) return;
+  const { MESH_UID, NET_AUTHORITY } = constant;
+  const fields = cloudFields(home);
+  // The devices may have told that the network is shared.
+  Object.assign(constant, fields, { NET_AUTHORITY: fields.NET_AUTHORITY || NET_AUTHORITY });
   SyncStorage.putValue('homeUid', home.uuid);
+  if (constant.MESH_UID === MESH_UID) return;
+  SceneSocket.close();
   SceneSocket.openIfShared();
   appEvents.emit('create', HomeChange.SCENES);
 }
@@ -119,5 +124,5 @@ async function askAgain({ accessMode, netData: [{ netId, meshUid }] }: HomeEntry
     home.accessMode = known.accessMode ?? '';
     home.netData[0].meshUid = known.uid ?? '';
   });
-  takeCloudIds();
+  takeIds();
 }

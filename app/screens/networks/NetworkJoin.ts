@@ -9,7 +9,7 @@ import type { Screen } from '../../core/screen/Screen';
 import { MeshPrivateUtil } from '../../devices/sync/MeshPrivateUtil';
 import type { TextKey } from '../../i18n/en';
 import { type GroupName, GroupUtil } from '../../mesh/groupNames';
-import { askToJoin, joinHome, leaveNetwork, settleIn } from '../../mesh/joinHome';
+import { askToJoin, joinHome, leaveNetwork, settleIn, takeIds } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents } from '../../platform/mesh';
 
@@ -102,6 +102,7 @@ export class NetworkJoin {
       accessMode,
       themeUid: constant.MESH_THEME_UID,
     });
+    takeIds();
     this.isAway = false;
     if (!names) appEvents.emit('add_mesh', 0);
     appEvents.emit('create', HomeChange.ENTERED);

@@ -5,7 +5,7 @@ import { editHomes, homeOf } from '../../core/home/homes';
 import { newHomeTheme } from '../../core/home/homeTheme';
 import type { HomeEntry } from '../../core/home/homeTypes';
 import { newHome } from '../../core/home/newHome';
-import { takeCloudIds } from '../../mesh/joinHome';
+import { takeIds } from '../../mesh/joinHome';
 
 /** A home that the phone has joined by its password may be one of the account: from then on it is that. */
 function adopt(stored: HomeEntry, { uuid, authority, accessMode, netData: [{ meshUid }] }: HomeEntry) {
@@ -37,6 +37,6 @@ export async function readCloudHomes(): Promise<ReadonlySet<string> | undefined>
       else homes.push(home);
     }
   });
-  takeCloudIds();
+  takeIds();
   return new Set(listed.map(home => String(home.netData[0].netId)));
 }

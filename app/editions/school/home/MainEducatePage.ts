@@ -9,6 +9,7 @@ import { listenAll } from '../../../core/screen/listenAll';
 import { EducateUtil } from '../../../devices/EducateUtil';
 import { switchRow } from '../../../devices/rowControl';
 import { leaveDemo } from '../../../mesh/demo/demoHome';
+import { takeTheme } from '../../../mesh/joinHome';
 import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
 import type { MeshEvents } from '../../../platform/mesh/contract';
 import { onForeground } from '../../../platform/system/life';
@@ -108,7 +109,7 @@ export class MainEducatePage extends HomeScreen<State> {
     if (classroom) {
       recordClassroom(classroom);
       // A device that is added gets it, and tells it to other phones.
-      constant.MESH_THEME_UID = constant.EDUCATE_THEME_UID;
+      if (constant.MESH_THEME_UID !== constant.EDUCATE_THEME_UID) takeTheme(constant.EDUCATE_THEME_UID);
     }
     this.showNetwork();
     this.showDevices();

@@ -31,9 +31,9 @@ type Story = { edits: boolean; saves: boolean };
 
 // What is on the air
 
-/** `opening` lasts until Save or Back is pressed. */
-type Phase = 'opening' | 'closing';
-type Message = { phase: Phase; text: string; bytes?: number };
+/** The last one begins when Save or Back is pressed. */
+type Phase = 'opening' | 'editing' | 'closing';
+type Message = { phase: Phase; text: string; isAnswered?: boolean; bytes?: number };
 /** A message is lost the first time, or with all its repetitions in its phase; or only so many bytes of it arrive. */
 type Loss = Message & { how: 'once' | 'always' | number };
 
@@ -53,10 +53,12 @@ simulatedMesh.module = new Proxy(module, {
     },
 });
 
+const noted = (text: string) => air.messages.find(known => known.phase === air.phase && known.text === text);
+
 /** Notes a message, and tells how it is lost, if it is. */
 function lossOf(text: string, bytes?: number) {
   const { phase, messages, loss } = air;
-  if (!messages.some(known => known.phase === phase && known.text === text)) messages.push({ phase, text, bytes });
+  if (!noted(text)) messages.push({ phase, text, bytes });
   if (loss?.phase !== phase || loss.text !== text) return undefined;
   if (loss.how === 'once') air.loss = undefined;
   return loss.how;
@@ -68,6 +70,8 @@ function arriving({ name, payload }: DeviceAnswer): DeviceAnswer | undefined {
   const { addr, mac, deviceBean, ...content } = payload as Answer;
   const sender = nodeAt(addr ?? mac ?? deviceBean?.btAddrStr)?.stored.name;
   const data = name === 'onVendorDataReceived' && (content.data as number[]);
+  const request = noted(air.request);
+  if (request) request.isAnswered = true;
   const how = lossOf(`${name} ${JSON.stringify(content)} from ${sender}`, data ? data.length : undefined);
   if (how === undefined) return { name, payload };
   if (!data || typeof how === 'string') return undefined;
@@ -76,9 +80,11 @@ function arriving({ name, payload }: DeviceAnswer): DeviceAnswer | undefined {
 
 /** The ways to lose a message. */
 function lossesOf(message: Message, { saves }: Story): Loss[] {
-  const { phase, bytes = 0 } = message;
+  const { phase, isAnswered, bytes = 0 } = message;
+  // A screen begins with questions: without an answer it makes no difference whether they were heard
+  if (phase === 'opening' && isAnswered) return [];
   const cuts = new Set([2, Math.ceil(bytes / 2), bytes - 1].filter(cut => cut > 0 && cut < bytes));
-  const ways: Loss['how'][] = phase === 'opening' ? ['always', ...cuts] : ['once'];
+  const ways: Loss['how'][] = phase === 'closing' ? ['once'] : ['always', ...cuts];
   // What Back puts back can't arrive when it is never heard
   if (phase === 'closing' && saves) ways.push('always');
   return ways.map(how => ({ ...message, how }));
@@ -146,6 +152,7 @@ async function play<Opened extends Screen<unknown>>(
     air.phase = 'opening';
     screen = mountScreen(Class, params(mesh.addressOf), navigation);
     await jest.advanceTimersByTimeAsync(OPENING_MS);
+    air.phase = 'editing';
     if (edits) {
       edit(screen);
       await jest.advanceTimersByTimeAsync(OPENING_MS);
@@ -188,7 +195,8 @@ const changesBy = ({ before, first }: Played) => differences(before, first.held)
 async function faultsOfSave(whole: Played, run: Played, loss?: Loss) {
   const edit = changesBy(whole);
   if (!loss) return edit.length > 0 ? [] : ['no device holds the edit'];
-  if (loss.phase === 'opening') return changesBy(run).filter(change => !edit.includes(change));
+  // What is unknown may not be editable
+  if (loss.phase !== 'closing') return changesBy(run).filter(change => !edit.includes(change));
 
   const { text, isOpen, held: edited } = whole.first;
   const isDone = (end: typeof run.first) => end.isOpen === isOpen && (end.text === text || !(end.text || isOpen));

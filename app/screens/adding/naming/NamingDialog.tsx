@@ -92,7 +92,9 @@ export function NamingDialog({ adding, naming }: Props) {
         )}
       </ScrollView>
       <View style={styles.buttons}>
-        {others.length === 0 && (
+        {others.length > 0 ? (
+          <Button kind="plain" label={I18n.t('modal_txt3')} onPress={adding.close} style={styles.button} />
+        ) : (
           <Button
             kind="plain"
             label={I18n.t('no_login_tips2')}

@@ -14,10 +14,12 @@ type Props = TitleBarProps & {
   footer?: ReactNode;
   /** A page that brings its own list doesn't scroll as a whole. */
   scrolls?: boolean;
+  /** Names what is on show where a page has several contents: each begins at its top. */
+  part?: string;
   children?: ReactNode;
 };
 
-export function Page({ scrolls = true, footer, children, ...bar }: Props) {
+export function Page({ scrolls = true, part, footer, children, ...bar }: Props) {
   const { bottom } = useInsets();
   const [isHeld, setHeld] = useState(false);
   // The keyboard of a dialog doesn't concern the page below, and iPhones move what scrolls themselves.
@@ -29,6 +31,7 @@ export function Page({ scrolls = true, footer, children, ...bar }: Props) {
       <KeyboardAvoidingView behavior="padding" enabled={makesRoom} keyboardVerticalOffset={-bottom} style={styles.page}>
         {scrolls ? (
           <ScrollView
+            key={part}
             // On iPhones it also brings the field into sight.
             automaticallyAdjustKeyboardInsets
             keyboardShouldPersistTaps="handled"

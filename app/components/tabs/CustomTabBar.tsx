@@ -2,8 +2,10 @@ import { useEffect, useMemo, useRef, useState } from 'react';
 import { Animated, ScrollView, StyleSheet, View } from 'react-native';
 import { appEvents } from '../../core/events';
 import { Touch } from '../controls/Touch';
+import { Gradient } from '../look/Gradient';
 import { Label } from '../look/Label';
-import { palette } from '../look/palette';
+import { hasFiles } from '../look/Picture';
+import { fade, mix, palette } from '../look/palette';
 import { radius, space, touchSize } from '../look/style';
 
 type Props = {
@@ -19,6 +21,10 @@ type Props = {
 type Span = { left: number; width: number };
 
 const UNDERLINE = 15;
+/** Where a tab runs out of the bar. */
+const FADE = 24;
+/** How far down the page the bar stands: its ground has that share of the lower colour. */
+const PLACE = 0.09;
 
 /** Where the underline begins for each tab: it stands in the middle below it. */
 export const underlinePlaces = (spans: readonly Span[]) =>
@@ -35,7 +41,8 @@ export function rowScroll(position: number, spans: readonly Span[], barWidth: nu
 
 /** The rooms of a page by name, in a row that moves along with the pages. */
 export function CustomTabBar({ tabs, activeTab, goToPage, onNewTabs, scrollValue }: Props) {
-  const { text } = palette();
+  const { text, base, page } = palette();
+  const ground = mix(page, base, PLACE);
   const row = useRef<ScrollView>(null);
   const [barWidth, setBarWidth] = useState(0);
   const [measured, setMeasured] = useState<Readonly<Record<number, Span>>>({});
@@ -73,49 +80,57 @@ export function CustomTabBar({ tabs, activeTab, goToPage, onNewTabs, scrollValue
       ? scrollValue.interpolate({ inputRange: [...places.keys()], outputRange: places, extrapolate: 'clamp' })
       : places[0];
   return (
-    <ScrollView
-      ref={row}
-      horizontal
-      role="tablist"
-      showsHorizontalScrollIndicator={false}
-      onLayout={event => setBarWidth(event.nativeEvent.layout.width)}
-      style={styles.bar}
-      contentContainerStyle={styles.row}
-    >
-      {tabs.map((label, page) => (
-        <View
-          key={`${page} ${label}`}
-          onLayout={({ nativeEvent: { layout } }) =>
-            setMeasured(before => ({ ...before, [page]: { left: layout.x, width: layout.width } }))
-          }
-        >
-          <Touch
-            label={label}
-            role="tab"
-            selected={page === activeTab}
-            onPress={() => goToPage(page)}
-            onLongPress={() => appEvents.emit('edit_place', page)}
-            style={styles.tab}
+    <View style={styles.bar}>
+      <ScrollView
+        ref={row}
+        horizontal
+        role="tablist"
+        showsHorizontalScrollIndicator={false}
+        onLayout={event => setBarWidth(event.nativeEvent.layout.width)}
+        contentContainerStyle={styles.row}
+      >
+        {tabs.map((label, page) => (
+          <View
+            key={`${page} ${label}`}
+            onLayout={({ nativeEvent: { layout } }) =>
+              setMeasured(before => ({ ...before, [page]: { left: layout.x, width: layout.width } }))
+            }
           >
-            <Label kind="strong" colour={page === activeTab ? 'text' : 'muted'} numberOfLines={1}>
-              {label}
-            </Label>
-          </Touch>
+            <Touch
+              label={label}
+              role="tab"
+              selected={page === activeTab}
+              onPress={() => goToPage(page)}
+              onLongPress={() => appEvents.emit('edit_place', page)}
+              style={styles.tab}
+            >
+              <Label kind="strong" colour={page === activeTab ? 'text' : 'muted'} numberOfLines={1}>
+                {label}
+              </Label>
+            </Touch>
+          </View>
+        ))}
+        {isReady && (
+          <Animated.View
+            pointerEvents="none"
+            style={[styles.underline, { backgroundColor: text, transform: [{ translateX: place }] }]}
+          />
+        )}
+      </ScrollView>
+      {/* On a theme's picture it would be a stripe. */}
+      {!hasFiles() && (
+        <View style={styles.fade} pointerEvents="none">
+          <Gradient colours={[fade(ground, 0), ground]} />
         </View>
-      ))}
-      {isReady && (
-        <Animated.View
-          pointerEvents="none"
-          style={[styles.underline, { backgroundColor: text, transform: [{ translateX: place }] }]}
-        />
       )}
-    </ScrollView>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
   bar: { flexGrow: 1, flexShrink: 1 },
-  row: { flexGrow: 1, justifyContent: 'space-around' },
+  fade: { position: 'absolute', top: 0, bottom: 0, right: 0, width: FADE },
+  row: { flexGrow: 1, justifyContent: 'space-around', paddingRight: FADE - space.l },
   tab: { minHeight: touchSize, justifyContent: 'center', paddingHorizontal: space.l },
   underline: { position: 'absolute', left: 0, bottom: 4, width: UNDERLINE, height: 3, borderRadius: radius.small },
 });

@@ -26,6 +26,8 @@ export type WhiteScale = Scale & {
 /** How a kind of lamp counts the way from the line of white light, towards green or towards pink. */
 export type DuvScale = Scale & {
   presets?: readonly string[];
+  /** The greater the value, the smaller the figure that people see. */
+  falls?: boolean;
   /** From the least to the greatest value. */
   colours: string[];
 };
@@ -131,12 +133,10 @@ const deskDuv = (
   colours,
 });
 
-const fyrdalDuv = deskDuv(
-  BleUtil.fyrdalTxt2DeltaUv,
-  BleUtil.fyrdalDeltaUv2Txt,
-  ['6', '3', '0', '-3', '-6'],
-  [GREEN, WHITE, PINK],
-);
+const fyrdalDuv: DuvScale = {
+  ...deskDuv(BleUtil.fyrdalTxt2DeltaUv, BleUtil.fyrdalDeltaUv2Txt, ['6', '3', '0', '-3', '-6'], [GREEN, WHITE, PINK]),
+  falls: true,
+};
 const vovirodDuv = deskDuv(
   BleUtil.umbrixVovirod191Txt2DeltaUv,
   BleUtil.umbrixVovirod191DeltaUv2Txt,

@@ -19,6 +19,7 @@ export function ColorControlView(view: ViewOf<ColorControl>) {
   return (
     <Page
       title={name}
+      part={state.isProfessional ? 'professional' : 'simple'}
       right={I18n.t(state.isProfessional ? 'quit' : 'professional_Mode')}
       onRight={() => screen.setState({ isProfessional: !state.isProfessional })}
     >

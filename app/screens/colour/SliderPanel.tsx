@@ -23,6 +23,8 @@ type Props = Omit<ComponentProps<typeof ValueSlider>, 'format' | 'header' | 'val
   /** What a screen reader calls the two steps. */
   stepNames?: readonly [down: TextKey, up: TextKey];
   stepPictures?: StepPictures;
+  /** The greater the value, the smaller the figure. */
+  falls?: boolean;
   /** What a field for typing the value in is called. */
   entry?: string;
   /** The value that a typed number means, where it is another one. */
@@ -40,9 +42,10 @@ export function SliderPanel({
   onEnter,
   stepNames = ['step_down', 'step_up'],
   stepPictures = ['CONTROL_OTC_ICON_LEFT', 'CONTROL_OTC_ICON_RIGHT'],
+  falls = false,
   ...slider
 }: Props) {
-  const { min, max, step = 1, mirrored, onRelease } = slider;
+  const { min, max, step = 1, mirrored = false, disabled, onRelease } = slider;
   const { field } = palette();
   const enter = (typed: number) => {
     const next = read(typed);
@@ -54,25 +57,27 @@ export function SliderPanel({
         key={name}
         label={I18n.t(name)}
         picture={picture}
-        disabled={value === undefined || next < min || next > max}
+        disabled={disabled || value === undefined || next < min || next > max}
         onPress={() => put(next)}
         style={{ backgroundColor: field }}
       />
     );
+    // Each stands at the side to which it moves the thumb.
+    const isTurned = mirrored !== falls;
     // A theme's own pictures are arrows, which point to where the thumb goes.
-    const [down, up] = mirrored && hasFiles() ? [stepPictures[1], stepPictures[0]] : stepPictures;
-    const buttons = [stepButton(shown - step, stepNames[0], down), stepButton(shown + step, stepNames[1], up)];
+    const [down, up] = isTurned && hasFiles() ? [stepPictures[1], stepPictures[0]] : stepPictures;
+    const rise = falls ? -step : step;
+    const buttons = [stepButton(shown - rise, stepNames[0], down), stepButton(shown + rise, stepNames[1], up)];
     return (
       <View style={styles.header}>
-        {entry ? (
+        {entry && !disabled ? (
           <NumberEntry label={entry} text={text} range={[min, max].map(format)} onEnter={enter} />
         ) : (
           <Label kind="figure" style={styles.figure}>
             {text}
           </Label>
         )}
-        {/* Each stands at the side to which it moves the thumb. */}
-        {mirrored ? buttons.reverse() : buttons}
+        {isTurned ? buttons.reverse() : buttons}
       </View>
     );
   };

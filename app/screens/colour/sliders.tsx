@@ -11,6 +11,7 @@ import { SliderPanel, type StepPictures } from './SliderPanel';
 type Props = {
   /** Missing while nobody knows it. */
   value?: number;
+  disabled?: boolean;
   /** The light is set in another way at present. */
   isIdle?: boolean;
   /** Told `MOVING` values and the `FINAL` one. */
@@ -22,10 +23,11 @@ const handlers = (onChange: Props['onChange']) => ({
   onRelease: (value: number) => onChange(value, FINAL),
 });
 
-export const LevelSlider = ({ value, onChange, fill, min = 0 }: Props & { fill?: string; min?: number }) => (
+export const LevelSlider = ({ value, disabled, onChange, fill, min = 0 }: Props & { fill?: string; min?: number }) => (
   <SliderPanel
     label={I18n.t('brightness')}
     value={value}
+    disabled={disabled}
     min={min}
     max={100}
     fill={fill}
@@ -118,6 +120,7 @@ export const DuvSlider = ({ value, isIdle, onChange, scale }: Props & { scale: D
     min={scale.min}
     max={scale.max}
     step={scale.step}
+    falls={scale.falls}
     colours={scale.colours}
     stepPictures={['CONTROL_OTC_ICON_DOWN', 'CONTROL_OTC_ICON_UP']}
     format={shown => `${I18n.t('duv')} ${scale.format(shown)}`}

@@ -3,8 +3,8 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Touch } from '../../components/controls/Touch';
 import { Label } from '../../components/look/Label';
 import { Picture } from '../../components/look/Picture';
-import { palette } from '../../components/look/palette';
-import { space, touchSize } from '../../components/look/style';
+import { fade, palette } from '../../components/look/palette';
+import { radius, space, touchSize } from '../../components/look/style';
 import type { ViewOf } from '../../components/page/ScreenHost';
 import { useInsets } from '../../components/page/useInsets';
 import { I18n } from '../../core/I18n';
@@ -13,7 +13,7 @@ import { tabScreens } from './tabScreens';
 
 export function MainView({ screen, state }: ViewOf<Main>) {
   const insets = useInsets();
-  const { tabBar, line } = palette();
+  const { tabBar, tabSelected, line } = palette();
   const tabs = shownTabs();
   const selected = (tabs.find(({ number }) => number === state.selectedTab) ?? tabs[0])?.number;
 
@@ -49,7 +49,9 @@ export function MainView({ screen, state }: ViewOf<Main>) {
               onPress={() => screen.select(number)}
               style={styles.tab}
             >
-              <Picture name={`TAB_${isSelected ? 'PRE' : 'NOR'}${number}`} />
+              <View style={[styles.picture, isSelected && { backgroundColor: fade(tabSelected, 0.2) }]}>
+                <Picture name={`TAB_${isSelected ? 'PRE' : 'NOR'}${number}`} />
+              </View>
               <Label kind="note" colour={isSelected ? 'tabSelected' : 'tabMuted'} numberOfLines={1} style={styles.name}>
                 {I18n.t(label)}
               </Label>
@@ -66,6 +68,8 @@ const styles = StyleSheet.create({
   // Five Japanese signs fit into a fifth of the narrowest phone.
   name: { fontSize: 12 },
   hidden: { display: 'none' },
+  // Where a theme has one colour for all tabs, this tells the chosen one from the others.
+  picture: { paddingHorizontal: space.l, paddingVertical: 2, borderRadius: radius.round },
   bar: { flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth },
   tab: {
     flex: 1,

@@ -39,10 +39,13 @@ export function CommerceControlView({ sheet, onClose }: { sheet: CommerceControl
   const { target, control, members, isUp, tab } = useSyncExternalStore(sheet.watch, () => sheet.state);
   const lamp = { screen: control, state: useSyncExternalStore(control.watch, () => control.state) };
   const [isHeld, setHeld] = useState(false);
-  const grows = isCurtain(target) ? undefined : { isUp, onChange: (isUp: boolean) => sheet.setState({ isUp }) };
+  const isOffline = target.isLine === 0;
+  const grows =
+    isCurtain(target) || isOffline ? undefined : { isUp, onChange: (isUp: boolean) => sheet.setState({ isUp }) };
 
   function controls() {
-    if (!grows) return <Curtain {...lamp} target={target} />;
+    if (isCurtain(target)) return <Curtain {...lamp} target={target} />;
+    if (isOffline) return <LevelCard {...lamp} disabled />;
     if (!isUp) return <LevelCard {...lamp} />;
     return (
       <>
@@ -62,6 +65,11 @@ export function CommerceControlView({ sheet, onClose }: { sheet: CommerceControl
         <Label kind="title" role="heading" aria-level={2} numberOfLines={2} style={styles.name}>
           {target.name}
         </Label>
+        {isOffline && !isCurtain(target) && (
+          <Label kind="note" colour="muted">
+            {I18n.t('offline')}
+          </Label>
+        )}
         <Button kind="plain" label={I18n.t('edit')} onPress={sheet.edit} />
       </View>
       <ScrollView

@@ -103,6 +103,15 @@ test('for a scene there are times in place of modes', () => {
   expect(rows).not.toContain('Sunset glow');
 });
 
+test.each([129, 191])('on desk lamp %i a step up raises the figure', pid => {
+  const screen = show(pid, {}, white(8000, 39321));
+  const figure = () => Number(view.getByRole('adjustable', { name: 'Duv' }).props['aria-valuetext'].slice(4));
+  expect(figure()).toBe(0);
+  fireEvent.press(view.getByRole('button', { name: 'Increase' }));
+  expect(figure()).toBe(3);
+  act(() => screen.end());
+});
+
 test('the professional mode picks by the laws of light', () => {
   const screen = show(120);
   fireEvent.press(view.getByRole('button', { name: 'Professional Mode' }));

@@ -62,12 +62,13 @@ export function PowerCard({ screen, state }: Props) {
   );
 }
 
-export function LevelCard({ screen, state }: Props) {
+export function LevelCard({ screen, state, disabled }: Props & { disabled?: boolean }) {
   const light = lightOf(state);
   return (
     <Card title={I18n.t('brightness_adjust')} picture="CONTROL_BRIGH_ICON_BRIGHT">
       <LevelSlider
         value={state.level}
+        disabled={disabled}
         fill={light ? glowLine({ light, level: state.level ?? 0 }) : palette().track}
         onChange={(level, type) => screen.setLevel(level, type)}
       />

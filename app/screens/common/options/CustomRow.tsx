@@ -10,7 +10,7 @@ import { I18n } from '../../../core/I18n';
 import type { OptionList } from './OptionList';
 import type { CustomField, CustomWheels } from './optionTable';
 
-/** So many letters fit a field on the narrowest phone. */
+/** So many letters fit a field on the narrowest phone: a longer hint stands below. */
 const LINE = 30;
 
 type Props<Value, Custom> = ViewOf<OptionList<unknown, Value>> & { custom: Custom };
@@ -25,8 +25,7 @@ const FieldRow = <Value,>({ screen, state, custom: { label, hint, unit, min = 0 
       titled
       clearable
       label={label ?? I18n.t('customize')}
-      placeholder={hint}
-      wraps={!!hint && hint.length > LINE}
+      {...(hint.length > LINE ? { placeholder: '', note: hint } : { placeholder: hint })}
       unit={unit}
       keyboardType={min < 0 ? 'numbers-and-punctuation' : 'number-pad'}
       value={state.custom}

@@ -61,15 +61,15 @@ test('quick controls show what the lamps do', async () => {
     net.quick = [lamp, { controlId: '2', index: 0, type: 'group', name: '' }];
   });
   appEvents.emit('create', HomeChange.QUICK_CONTROLS);
-  expect(page.state.quicks).toMatchObject([{ onOff: false }, { name: 'Bedroom', onOff: false }]);
+  expect(page.state.quicks).toMatchObject([{ onOff: false }, { name: 'Bedroom', onOff: true }]);
 
   const spotlights = quick('Spotlights');
   if (spotlights) page.switchQuick(spotlights);
   // Shown before the lamp has answered
   expect(quick('Spotlights')).toMatchObject({ onOff: true });
-  MeshUtil.onOff(mesh.addressOf('Bedroom lamp'), 0, true);
+  MeshUtil.onOffGroup(2, false);
   await settle();
-  expect([quick('Spotlights')?.onOff, quick('Bedroom')?.onOff]).toEqual([true, true]);
+  expect([quick('Spotlights')?.onOff, quick('Bedroom')?.onOff]).toEqual([true, false]);
 
   const bedroom = quick('Bedroom');
   if (bedroom) page.holdQuick(bedroom);

@@ -1,13 +1,14 @@
 import { act, fireEvent, render, screen as view } from '@testing-library/react-native';
 import { useSyncExternalStore } from 'react';
+import { palette } from '../../../components/look/palette';
 import { constant } from '../../../core/constant';
 import type { Navigation } from '../../../core/screen/Screen';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { enterHome } from '../../../mesh/testing';
-import { ZiRuzUdi } from '../../../platform/mesh';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { Page1 } from './Page1';
 import { Page1View } from './Page1View';
+import { Quick } from './tiles';
 
 function Shown({ page }: { page: Page1 }) {
   return <Page1View screen={page} state={useSyncExternalStore(page.watch, () => page.state)} />;
@@ -35,12 +36,12 @@ test('from joining to a lamp that shines: scenes and quick controls appear and d
   fireEvent.press(view.getByRole('button', { name: 'ALL OFF' }));
   await settle();
   expect(view.getByRole('switch', { name: 'Spotlights', checked: false })).toBeOnTheScreen();
-
-  fireEvent.press(view.getByRole('switch', { name: 'Spotlights' }));
-  await settle();
-  ZiRuzUdi.exitNet();
-  await settle();
-  // Nobody knows whether it still shines.
-  expect(view.getByRole('switch', { name: 'Spotlights, Offline', checked: false })).toHaveTextContent('Spotlights–');
   act(() => page.end());
+});
+
+test('out of reach nobody knows whether a lamp still shines', () => {
+  const quick = { controlId: 1, index: 0, isGroup: true, name: 'Sofa', onOff: true, picture: 'LAMP_ON' } as const;
+  const look = { colours: palette(), language: 'en', onPress() {}, onLongPress() {} };
+  render(<Quick quick={quick} isOffline {...look} />);
+  expect(view.getByRole('switch', { name: 'Sofa, Offline', checked: false })).toHaveTextContent('Sofa–');
 });

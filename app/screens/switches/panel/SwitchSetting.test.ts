@@ -193,6 +193,7 @@ describe('a remote', () => {
     await settle(20_000);
     simulation.loseEvery(0);
     expect([boundKeys('Remote').length, entriesOf('Remote')[0].group.includes(ROOMS.bedroom)]).toEqual([10, true]);
+    MeshUtil.onOffGroup(ROOMS.bedroom, false);
     simulation.press('Remote', 5);
     expect(lightOf('Bedroom lamp').on).toBe(true);
   });

@@ -29,10 +29,9 @@ test.each<[UnitKind, number[]]>([
   expect(open(kind, 0).state.rooms.map(({ roomId }) => roomId)).toEqual(ids);
 });
 
-test('lamps have twice the rooms where curtains have none', () => {
+test.each(['light', 'curtain'] as const)('a %s has twice the rooms where curtains have none of their own', kind => {
   constant.LIGHT_GROUP_NUM = 64;
-  expect(open('light', 0).state.rooms.map(({ roomId }) => roomId)).toEqual([5, 3, 32, 37]);
-  expect(open('curtain', 0).state.rooms).toEqual([]);
+  expect(open(kind, 0).state.rooms.map(({ roomId }) => roomId)).toEqual([5, 3, 32, 37]);
 });
 
 test('the room that is chosen when the user is done is handed back', () => {

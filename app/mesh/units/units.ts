@@ -5,6 +5,7 @@ import { appEvents } from '../../core/events';
 import type { DeviceUnit, UnitRow } from '../../core/home/deviceTypes';
 import { currentNet, devicesByAddress } from '../../core/home/homes';
 import type { DeviceEntry, NetEntry, UnitKind } from '../../core/home/homeTypes';
+import { groupsIn } from '../../core/home/rooms';
 import { byKey } from '../../core/indexed';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { DeviceBean } from '../../platform/mesh/contract';
@@ -147,7 +148,7 @@ export function switchRoom(units: readonly DeviceUnit[], roomId: number): UnitRo
     if (entry?.isLoad) return [];
     const { name, sort } = entry ?? unit;
     const group = entry && hasStoredGroups(unit) ? entry.group : unit.group;
-    const isHere = roomId === wholeHome(kind) || (entry && group.includes(roomId));
+    const isHere = roomId === groupsIn(kind, 0)[0] || (entry && group.includes(roomId));
     return isHere ? [rowAsIn({ name, sort, group }, unit)] : [];
   });
 }

@@ -9,6 +9,7 @@ import { defaultRooms } from '../../core/home/rooms';
 import type { Navigation } from '../../core/screen/Screen';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { device, enterHome, entriesOf, entry, unitInfo } from '../../mesh/testing';
+import { addressBytes } from '../../platform/mesh/simulated/bytes';
 import { products } from '../../platform/mesh/simulated/products';
 import { recordCalls } from '../../platform/mesh/testing';
 import type { RoomTab } from '../lights/RoomTab';
@@ -113,6 +114,26 @@ describe('the curtain tab', () => {
       ['levelSetGroupWithGroups', 170, 0],
       ['onoffSetGroupWithGroups', 33, false],
     ]);
+  });
+
+  test('tells curtains that share a room with lamps one by one, and lists those that are in neither', () => {
+    const residents: Resident[] = [
+      ['curtain', 'Left', [0, 1]],
+      ['dimmer', 'Lamp', [0, 1]],
+      ['curtain', 'Old', [64, 71]],
+    ];
+    furnish(residents);
+    constant.LIGHT_GROUP_NUM = 64;
+    editNet(net => {
+      net.rooms = defaultRooms(['Hall'], constant.SELF_THEME_UID);
+    });
+    open(Page3);
+    calls.length = 0;
+    page.drawCurtain(page.wholeRoom, true);
+    expect(calls.map(([name, address]) => [name, address])).toEqual([['levelSet', addressBytes(address(1))]]);
+    page.openPage(1);
+    expect(list().rooms.map(({ name }) => name)).toEqual(['Unallocated room device', 'Hall']);
+    constant.LIGHT_GROUP_NUM = 32;
   });
 
   test('keeps the order that the user has made, and says so', () => {

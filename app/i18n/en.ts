@@ -700,6 +700,7 @@ export const en = {
   sense_high_low: 'A sense of high and low',
   search: 'Search',
   lamp_unanswered: 'The lamp has not answered yet. Please try again in a moment.',
+  panel_unanswered: 'The panel has not answered yet. Please try again in a moment.',
   sensor_unanswered: 'The sensor has not answered yet. Please try again in a moment.',
   sensor_unfit: 'The sensor cannot hold this setting. Nothing was sent.',
   sensor_log_empty: 'A line appears here when a sensor of this room reports.',

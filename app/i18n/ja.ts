@@ -651,6 +651,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   sense_high_low: '感知の高低',
   search: '検索',
   lamp_unanswered: 'ライトからの応答がまだありません。しばらくしてからもう一度お試しください。',
+  panel_unanswered: 'パネルからの応答がまだありません。しばらくしてからもう一度お試しください。',
   sensor_unanswered: 'センサーからの応答がまだありません。しばらくしてからもう一度お試しください。',
   sensor_unfit: 'センサーはこの設定を保存できません。何も送信されていません。',
   sensor_log_empty: 'この部屋のセンサーが反応すると、ここに表示されます。',

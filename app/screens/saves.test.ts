@@ -2,8 +2,10 @@ import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
 import { currentNet } from '../core/home/homes';
 import type { Screen } from '../core/screen/Screen';
+import { OrvineUtil } from '../devices/lamps/OrvineUtil';
 import type { Rgb } from '../devices/SwitchUtil';
 import { OrvineLight } from '../editions/orvine/batch/OrvineLight';
+import { EnergyStatistics } from '../editions/orvine/energy/EnergyStatistics';
 import { EditOrvineSensor } from '../editions/orvine/plan/EditOrvineSensor';
 import { MeshUtil } from '../mesh/MeshUtil';
 import * as location from '../platform/location';
@@ -47,6 +49,7 @@ import { PowerAction } from './settings/power/PowerAction';
 import { PowerActionType } from './settings/power/PowerActionUtil';
 import { SwitchButtonSetting } from './switches/keys/SwitchButtonSetting';
 import { DazzlingLight } from './switches/options/DazzlingLight';
+import { LockSetting } from './switches/options/LockSetting';
 import { SwitchSetting } from './switches/panel/SwitchSetting';
 import { EditTimer } from './timers/EditTimer';
 
@@ -129,6 +132,23 @@ const screens = {
     edit: screen => rowsOf(() => screen.cards()).slide('orvine_output_setting', 60),
     save: screen => screen.save(),
     unanswered: ['levelSet'],
+  }),
+  'the energy that a lamp records': row({
+    Class: EnergyStatistics,
+    network: NETWORKS.warehouse,
+    params: addressOf => ({ ...samples.EnergyStatistics, controlId: addressOf('Aisle 1') }),
+    prepare: () => OrvineUtil.setEnergySetting(mesh.addressOf('Aisle 1'), true, 60, true, 40),
+    edit: screen => screen.typePower('18'),
+    save: screen => screen.save(),
+  }),
+  'the child lock of a panel': row({
+    Class: LockSetting,
+    params: addressOf => ({ ...samples.LockSetting, btAddr: addressOf('Kitchen panel') }),
+    prepare() {
+      Object.assign(simulation.device('Kitchen panel').settings, { 70: [22, 0, 6, 0], 73: [255] });
+    },
+    edit: screen => screen.choosePeriod(periodBetween(21, 0, 7, 0)),
+    save: screen => screen.save(),
   }),
   'motion and daylight at a lamp': row({
     Class: EditZeltoSensor,

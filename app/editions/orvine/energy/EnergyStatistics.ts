@@ -3,14 +3,18 @@ import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import type { Choice, EnergySyncInfo } from '../../../core/screen/routeTypes';
 import { Screen } from '../../../core/screen/Screen';
+import { toastShort } from '../../../core/screen/ToastUtil';
+import { replyWrite } from '../../../devices/confirmed';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import type { Bytes } from '../../../platform/mesh/contract';
+import { askAll } from '../../../screens/common/reading/askAll';
 import { DeviceValues } from '../../../screens/common/reading/DeviceValues';
 import { hearDevice } from '../../../screens/common/reading/hearDevice';
+import { writeAll } from '../../../screens/common/writes/writeAll';
 import { EnergyExport, lampsOf } from './EnergyExport';
-import { clearRecord, setRecording } from './recording';
+import { clearRecord, recordingWrite } from './recording';
 
-// For a lamp that has never recorded, or hasn't answered.
+// For a lamp that has never recorded.
 const USUAL_MINUTES = 10;
 export const USUAL_WATTS = 10;
 /** What fits into 16 bits. */
@@ -42,7 +46,24 @@ export class EnergyStatistics extends Screen<Routes['EnergyStatistics'], State> 
     const [lamp] = lampsOf(this.params);
     if (!lamp) return;
     hearDevice(this, lamp.controlId, appEvents, { get_orvine_energy_setting: ({ data }) => this.take(data) });
-    OrvineUtil.getEnergySetting(lamp.controlId);
+    this.ask();
+  }
+
+  private ask() {
+    const questions = lampsOf(this.params)
+      .slice(0, 1)
+      .map(({ controlId }) =>
+        replyWrite(controlId, () => OrvineUtil.getEnergySetting(controlId), 'get_orvine_energy_setting'),
+      );
+    askAll(this, questions);
+  }
+
+  /** Every message is a whole setting: what the lamp hasn't told would be overwritten. */
+  private isRead() {
+    if (this.values.asRead.onOff !== undefined) return true;
+    this.ask();
+    toastShort(I18n.t('lamp_unanswered'));
+    return false;
   }
 
   /** Only the first answer: clearing the record is answered too, as if recording were off. */
@@ -90,18 +111,18 @@ export class EnergyStatistics extends Screen<Routes['EnergyStatistics'], State> 
     return !powerFault;
   }
 
-  save = () => {
-    // Nothing was read and nothing chosen: the lamp may well be recording.
-    if (this.values.now.onOff === undefined) return this.navigation.goBack();
-    if (!this.hasSoundPower()) return;
-    setRecording(this.params, this.setting);
+  save = async () => {
+    const isEdited = Object.keys(this.values.changes).length > 0;
+    if (!isEdited && this.values.asRead.onOff === undefined) return this.navigation.goBack();
+    if (!this.isRead() || !this.hasSoundPower()) return;
+    if (isEdited && !(await writeAll(this, [recordingWrite(this.params, this.setting)]))) return;
     this.params.callback(this.setting);
     this.navigation.goBack();
   };
 
   writeFile = () => this.export.run(lampsOf(this.params), this.reportedPower);
 
-  askToClear = () => this.setState({ isAskingToClear: this.hasSoundPower() });
+  askToClear = () => this.setState({ isAskingToClear: this.isRead() && this.hasSoundPower() });
 
   onRequestClose = () => this.setState({ isAskingToClear: false });
 
@@ -112,7 +133,7 @@ export class EnergyStatistics extends Screen<Routes['EnergyStatistics'], State> 
 
   exportMany = () => this.openBatch('export', this.reportedPower);
 
-  clearMany = () => this.hasSoundPower() && this.openBatch('clear', this.setting.power);
+  clearMany = () => this.isRead() && this.hasSoundPower() && this.openBatch('clear', this.setting.power);
 
   private openBatch(type: 'export' | 'clear', power: number) {
     const { controlId, unitIndex } = this.params;

@@ -45,6 +45,7 @@ describe('the setting', () => {
     screen.values.choose({ onOff: true, motionOnOff: true });
     screen.typePower('300');
     screen.save();
+    await settle();
     expect(callback).toHaveBeenCalledWith({ onOff: true, time: 120, motionOnOff: true, power: 300 });
     expect((await visit()).shown).toEqual({
       onOff: true,
@@ -54,14 +55,22 @@ describe('the setting', () => {
     });
   });
 
-  test('starts from 10 minutes without an answer, and from no other lamp’s power', async () => {
+  test('is written only once this very lamp has told what it has', async () => {
     await record();
     simulation.silence('Aisle 2');
     const screen = await visit({ ...lamp('Aisle 2'), name: 'Aisle 2' });
     await visit();
     screen.values.choose({ onOff: true });
+    callback.mockClear();
+    for (const press of [screen.save, screen.askToClear, screen.clearMany]) {
+      press();
+      expect(said()).toBe('The lamp has not answered yet. Please try again in a moment.');
+    }
+    simulation.silence('Aisle 2', false);
+    await settle(3000);
     screen.save();
-    expect(callback).toHaveBeenLastCalledWith({ onOff: true, time: 10, motionOnOff: false, power: 10 });
+    await settle();
+    expect(callback.mock.calls).toEqual([[{ onOff: true, time: 10, motionOnOff: false, power: 10 }]]);
   });
 
   test('is left as it is by a Save before the lamp has answered', async () => {

@@ -14,7 +14,7 @@ import { meshEvents } from '../../../platform/mesh';
 import { textOf } from '../../../screens/common/reading/DeviceValues';
 import { hearDevice } from '../../../screens/common/reading/hearDevice';
 import { LampSensorForm } from '../../../screens/common/sensing/LampSensorForm';
-import { sensorExchange } from '../../../screens/common/sensing/lampWrites';
+import { sensorExchange } from '../../../screens/common/sensing/lampSensorWrites';
 import { percentOf } from '../../../screens/common/sensing/sensorCodec';
 import { when } from '../../../screens/common/sensing/sensorWrites';
 import { LevelRange } from '../../../screens/common/settings/LevelRange';

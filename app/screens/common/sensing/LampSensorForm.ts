@@ -11,7 +11,7 @@ import { askAll } from '../reading/askAll';
 import { DeviceValues } from '../reading/DeviceValues';
 import { followUnits } from '../reading/followUnits';
 import { hearDevice } from '../reading/hearDevice';
-import { lampWrites } from './lampWrites';
+import { lampSensorWrites } from './lampSensorWrites';
 import { type SensorUnit, type StepReport, word } from './sensorCodec';
 
 /** The lamp that is read. `isShared`: it is in another user group too, which may have set it otherwise. */
@@ -55,7 +55,7 @@ export class LampSensorForm<Values extends object> extends DeviceValues<Values> 
     private readonly table: LampSensorTable<Values>,
   ) {
     super(owner);
-    this.lamps = lampWrites({ ...target, index: target.unitIndex });
+    this.lamps = lampSensorWrites({ ...target, index: target.unitIndex });
   }
 
   /** Asks, and takes the answers as long as the screen lives. */

@@ -12,7 +12,7 @@ import { dimRow } from '../../../devices/rowControl';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { textOf } from '../../common/reading/DeviceValues';
 import { LampSensorForm } from '../../common/sensing/LampSensorForm';
-import { sensorExchange } from '../../common/sensing/lampWrites';
+import { sensorExchange } from '../../common/sensing/lampSensorWrites';
 import { percentOf, word } from '../../common/sensing/sensorCodec';
 import { when } from '../../common/sensing/sensorWrites';
 import { card, type SettingRow, switchRow, valueRow } from '../../common/settings/settingRows';

@@ -7,7 +7,7 @@ import { Screen } from '../../../core/screen/Screen';
 import { pause, type Write } from '../../../devices/confirmed';
 import { textOf } from '../../common/reading/DeviceValues';
 import { LampSensorForm } from '../../common/sensing/LampSensorForm';
-import { sensorExchange } from '../../common/sensing/lampWrites';
+import { sensorExchange } from '../../common/sensing/lampSensorWrites';
 import { LAST_LIGHT, percentOf } from '../../common/sensing/sensorCodec';
 import { card, switchRow, valueRow } from '../../common/settings/settingRows';
 import { writeAll } from '../../common/writes/writeAll';

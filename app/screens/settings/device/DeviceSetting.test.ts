@@ -92,6 +92,7 @@ test('a current and a maximum read back as they were set, visit after visit', as
   currents.pick(150);
   currents.finish();
   await settle();
+  expect(page.percent('max_brightness')).toBe(100);
   page.slide('max_brightness', 50);
   for (let visit = 0; visit < 3; visit++) {
     await page.save();

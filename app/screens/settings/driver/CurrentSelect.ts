@@ -3,7 +3,7 @@ import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctio
 import type { Routes } from '../../../core/screen/routes';
 import { OptionList } from '../../common/options/OptionList';
 import { type Option, type OptionTable, optionsOf, steps } from '../../common/options/optionTable';
-import { writeAndTell } from '../../common/writes/writeAll';
+import { writeAll, writeAndTell } from '../../common/writes/writeAll';
 import { currentWrites } from './driverWrites';
 
 /** In mA. */
@@ -27,11 +27,14 @@ export class CurrentSelect extends OptionList<Routes['CurrentSelect']> {
   }
 
   protected async answer({ value: current }: Option) {
-    const { controlId, index, pid, cid, minBrightness = 0, maxBrightness, callback } = this.params;
+    const { controlId, index, pid, cid, minBrightness: min, maxBrightness: max, callback } = this.params;
     const driver = { btAddr: controlId, unit: index, pid, cid };
-    const range = maxBrightness === undefined ? undefined : { min: minBrightness, max: maxBrightness };
-    if (!(await writeAndTell(this, currentWrites(driver, current, range)))) return;
+    const range = min === undefined || max === undefined ? undefined : { min, max };
+    const [setting, ...rest] = currentWrites(driver, current, range);
+    if (!(await writeAll(this, [setting]))) return;
+    // Whoever reads the range has to know by which current
     callback(current);
+    if (!(await writeAndTell(this, rest))) return;
     const parameter = { router: 'CurrentSelect', controlId, index, pid, cid, settingPara: current } as const;
     this.copyOffer.open(() => this.navigation.replace('SyncLightSetting', parameter));
   }

@@ -1,10 +1,14 @@
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
+import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
+import { toastShort } from '../../../core/screen/ToastUtil';
 import { replyWrite } from '../../../devices/confirmed';
 import { type LockTime, SwitchUtil } from '../../../devices/SwitchUtil';
 import { DONE } from '../../../mesh/vendor/replyStatus';
 import { allDay, type DayPeriod, periodBetween, windowOf } from '../../common/period/period';
+import { askAll } from '../../common/reading/askAll';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { hearDevice } from '../../common/reading/hearDevice';
 import { writeAndTell } from '../../common/writes/writeAll';
@@ -34,7 +38,18 @@ export class LockSetting extends Screen<Routes['LockSetting']> {
         });
       },
     });
-    SwitchUtil.getLockTime(btAddr);
+    this.ask();
+  }
+
+  private ask() {
+    const { btAddr } = this.params;
+    const question = replyWrite(
+      btAddr,
+      () => SwitchUtil.getLockTime(btAddr),
+      'switch_lock_time',
+      ({ data }) => SwitchUtil.readLockTime(data) !== undefined,
+    );
+    askAll(this, [question]);
   }
 
   get period() {
@@ -47,6 +62,10 @@ export class LockSetting extends Screen<Routes['LockSetting']> {
   save = async () => {
     const { btAddr } = this.params;
     const { isLocked } = this.values.now;
+    if (!isDemo() && this.values.asRead.isLocked === undefined) {
+      this.ask();
+      return toastShort(I18n.t('panel_unanswered'));
+    }
     if (isLocked === undefined) return;
     const hours = windowOf(this.period);
     const time = !isLocked ? NEVER : isSame(hours, NEVER) ? ALWAYS : hours;

@@ -29,7 +29,7 @@ export function sensorExchange(
 }
 
 /** The sensor that is built into a lamp, as writes that the lamp confirms. A group hears each once. */
-export function lampWrites(lamps: Driven) {
+export function lampSensorWrites(lamps: Driven) {
   const told = unitOrGroup(lamps);
   const unit = { btAddr: String(lamps.controlId), unitIndex: lamps.index };
   const write = (send: () => void, toUnit: () => Write): Write => (lamps.isGroup ? { send } : toUnit());

@@ -1,10 +1,24 @@
 import { appEvents } from '../../core/events';
+import { editNet } from '../../core/home/homes';
 import { mesh } from '../../platform/mesh/simulated/testing';
 import { handedOn, mount, navigation, settle } from '../common/settings/testing';
 import { joinFurnishedHome } from '../testing';
 import { SwitchChooseDetails } from './SwitchChooseDetails';
 
 jest.useFakeTimers();
+
+test("a panel's own load is among the targets", () => {
+  const home = joinFurnishedHome();
+  const load = { controlId: mesh.addressOf('Kitchen panel'), index: 0, isGroup: false };
+  editNet(net => {
+    const entry = net.devices.find(({ btAddr, index }) => btAddr === load.controlId && index === load.index);
+    Object.assign(entry ?? {}, { isLoad: true, group: [] });
+  });
+  const screen = mount(SwitchChooseDetails, { chooseData: [load], apperanceType: 'light', key: 'chooser' });
+  expect(screen.list.rows.value).toMatchObject([load]);
+  screen.end();
+  home.end();
+});
 
 test('the key gets its units and then its rooms, with the colour that was chosen', async () => {
   const home = joinFurnishedHome();

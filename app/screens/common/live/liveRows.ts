@@ -11,6 +11,7 @@ import {
   canBeControlled,
   controlUnits,
   isUnitRef,
+  panelLoads,
   roomRow,
   rowFor,
   type TargetRef,
@@ -68,7 +69,9 @@ function withColour(row: ControlRow, members: readonly ControlRow[]): ControlRow
 export function rowFinder(net: NetEntry) {
   const reported = controlUnits(net);
   const absent = absentUnits(net).filter(canBeControlled);
-  const units = byKey([...reported, ...absent], unitKey);
+  // Keys and sensors drive loads too, which no list shows.
+  const loads = panelLoads(net).filter(canBeControlled);
+  const units = byKey([...loads, ...reported, ...absent], unitKey);
 
   function membersOf(id: number) {
     const isMember = ({ group }: ControlRow) => group.includes(id);

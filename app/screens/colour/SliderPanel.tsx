@@ -65,7 +65,7 @@ export function SliderPanel({
     // Each stands at the side to which it moves the thumb.
     const isTurned = mirrored !== falls;
     // A theme's own pictures are arrows, which point to where the thumb goes.
-    const [down, up] = isTurned && hasFiles() ? [stepPictures[1], stepPictures[0]] : stepPictures;
+    const [down, up] = mirrored && hasFiles() ? [stepPictures[1], stepPictures[0]] : stepPictures;
     const rise = falls ? -step : step;
     const buttons = [stepButton(shown - rise, stepNames[0], down), stepButton(shown + rise, stepNames[1], up)];
     return (

@@ -20,22 +20,23 @@ const is = DeviceFunctionByPidCidUtil;
  */
 export async function settleDevice(device: NewDevice, name: string, roomId: number): Promise<boolean> {
   const isBattery = is.isPower(device.pid, device.cid);
+  const settle = isBattery ? registerBattery : settleInMesh;
   // A name that only this phone knows would look as if all were well.
-  if (!isBattery && !(await settleInMesh(device, name, roomId))) return false;
+  if (!(await settle(device, name, roomId))) return false;
   editNet(({ devices }) => {
     for (const unit of devices.filter(({ btAddr }) => btAddr === device.btAddr)) {
       unit.name = name;
       // All others report their groups themselves.
       if (isBattery || hasStoredGroups(unit)) unit.group = groupsIn(unit.apperanceType, roomId);
+      nameOnServer(unit.btAddr, unit.index, name);
     }
   });
-  return !isBattery || registerBattery(device, name, roomId);
+  return true;
 }
 
 function registerBattery(device: NewDevice, name: string, roomId: number) {
   const kind = is.isSensor(device.pid, device.cid) ? constant.SENSOR_TYPE : constant.SWITCH_TYPE;
   StorageUtil.updateThemeUid();
-  nameOnServer(device.btAddr, 0, name);
   return confirm(registration({ ...device, name, group: groupsIn(kind, roomId) }));
 }
 
@@ -47,7 +48,6 @@ function settleInMesh({ btAddr, pid, cid }: NewDevice, name: string, roomId: num
     else if (is.isUmbrixVovirod159(pid, cid)) {
       writes.push(unitNameWrite(btAddr, index, `${name}(${deviceUnitName(pid, cid, index)})`));
     }
-    nameOnServer(btAddr, index, name);
   }
   if (is.isSwitchWithLoad(pid, cid)) {
     const groups = groupsIn(constant.SWITCH_TYPE, roomId);

@@ -1,10 +1,11 @@
-import { type ReactNode, useState } from 'react';
-import { Platform, Pressable, type Role, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { type ReactNode, type Ref, useState } from 'react';
+import { Platform, Pressable, type Role, type StyleProp, StyleSheet, type View, type ViewStyle } from 'react-native';
 import { longPress } from './longPress';
 import { Pulse } from './Pulse';
 import { checkedAs, touchKeys } from './touchKeys';
 
 export type TouchProps = {
+  ref?: Ref<View>;
   /** What a screen reader says, and what tests look for. */
   label: string;
   onPress?: () => void;

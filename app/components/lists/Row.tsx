@@ -1,14 +1,17 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { PictureName } from '../../core/theme/pictures';
 import { Touch, type TouchProps } from '../controls/Touch';
 import { Label } from '../look/Label';
 import { Picture } from '../look/Picture';
 import { space } from '../look/style';
+import { useShownWhenRefused } from '../page/refusals';
 
 export type RowProps = Pick<TouchProps, 'label' | 'onPress' | 'onLongPress' | 'disabled'> & {
   /** A second, smaller line. */
   note?: string;
+  /** Why the choice, or that there is none, was refused. It stands in the note's place, and the row comes into view. */
+  fault?: string;
   /** The current choice, at the right end. */
   value?: string | number;
   /** A picture of the theme, or anything else as tall as a text. */
@@ -22,32 +25,38 @@ const isPictureName = (picture: RowProps['picture']): picture is PictureName => 
 const isGiven = (text: string | number | undefined) => text !== undefined && text !== '';
 
 /** What a screen reader says of a row. */
-export const rowName = ({ label, value, note }: RowProps) => [label, note, value].filter(isGiven).join(', ');
+export const rowName = ({ label, value, note, fault }: RowProps) =>
+  [label, fault ?? note, value].filter(isGiven).join(', ');
 
 /** The inside of every row. The blanks keep its texts apart as words, for whoever works the app by voice. */
-export const RowContent = ({ label, note, value, picture, right }: RowProps) => (
-  <>
-    {isPictureName(picture) ? <Picture name={picture} /> : picture}
-    <View style={styles.texts}>
-      <Label>{isGiven(note) || isGiven(value) ? `${label} ` : label}</Label>
-      {isGiven(note) && (
-        <Label kind="note" colour="muted">
-          {isGiven(value) ? `${note} ` : note}
+export function RowContent({ label, note, fault, value, picture, right }: RowProps) {
+  const below = fault ?? note;
+  return (
+    <>
+      {isPictureName(picture) ? <Picture name={picture} /> : picture}
+      <View style={styles.texts}>
+        <Label>{isGiven(below) || isGiven(value) ? `${label} ` : label}</Label>
+        {isGiven(below) && (
+          <Label kind="note" colour={fault ? 'warn' : 'muted'} role={fault ? 'alert' : undefined}>
+            {isGiven(value) ? `${below} ` : below}
+          </Label>
+        )}
+      </View>
+      {isGiven(value) && (
+        <Label colour="muted" style={styles.value}>
+          {value}
         </Label>
       )}
-    </View>
-    {isGiven(value) && (
-      <Label colour="muted" style={styles.value}>
-        {value}
-      </Label>
-    )}
-    {right}
-  </>
-);
+      {right}
+    </>
+  );
+}
 
 /** One line of a list. With `onPress` it is a button and shows an arrow. */
 export function Row(props: RowProps) {
-  const { onPress, onLongPress, disabled } = props;
+  const { onPress, onLongPress, disabled, fault } = props;
+  const touch = useRef<View>(null);
+  useShownWhenRefused(touch, fault);
   if (!onPress && !onLongPress) {
     return (
       <View style={rowStyle}>
@@ -56,7 +65,14 @@ export function Row(props: RowProps) {
     );
   }
   return (
-    <Touch label={rowName(props)} onPress={onPress} onLongPress={onLongPress} disabled={disabled} style={rowStyle}>
+    <Touch
+      ref={touch}
+      label={rowName(props)}
+      onPress={onPress}
+      onLongPress={onLongPress}
+      disabled={disabled}
+      style={rowStyle}
+    >
       <RowContent {...props} right={props.right ?? <Picture name="ARROW_ICON_RIGHT" size={20} />} />
     </Touch>
   );

@@ -2,7 +2,6 @@ import { currentHome, currentNet, editHomes, readHomes } from '../../core/home/h
 import { newHome } from '../../core/home/newHome';
 import { schoolScenes } from '../../core/stored';
 import { recordCalls } from '../../platform/mesh/testing';
-import { said } from '../../screens/testing';
 import { CreateNet } from './CreateNet';
 import { open, stack } from './testing';
 
@@ -27,8 +26,11 @@ test.each([
   expect([readHomes().length, stack.goBack.mock.calls.length]).toEqual([1, 2]);
 });
 
-test('half a choice writes nothing', () => {
-  expect([create(3), said(), readHomes(), schoolScenes.read()]).toEqual([[], 'Please choose', [], undefined]);
+test('half a choice writes nothing, and the other half is asked for', () => {
+  const screen = open(CreateNet, { callback() {} });
+  screen.choose('grade', 2);
+  screen.createNet();
+  expect([screen.state.lacking, readHomes(), schoolScenes.read()]).toEqual(['class', [], undefined]);
 });
 
 test('a stored classroom keeps its name and password, and gets the scenes that it lacks', () => {

@@ -3,7 +3,6 @@ import { I18n } from '../../core/I18n';
 import { SyncStorage } from '../../core/SyncStorage';
 import type { Routes } from '../../core/screen/routes';
 import { Screen } from '../../core/screen/Screen';
-import { toastShort } from '../../core/screen/ToastUtil';
 import type { TextKey } from '../../i18n/en';
 import { ZiRuzUdi } from '../../platform/mesh';
 import { classroomId, enterClassroom, recordClassroom } from './classroom';
@@ -21,6 +20,8 @@ type State = {
   /** Where each wheel was left, confirmed or not. */
   turned: Record<WheelName, number>;
   open?: WheelName;
+  /** The user has tried to go on without it. */
+  lacking?: WheelName;
 };
 
 /** Enters a classroom by its grade and class. One that the phone doesn't know yet is stored. */
@@ -41,12 +42,13 @@ export class CreateNet extends Screen<Routes['CreateNet'], State> {
 
   choose(name: WheelName, position: number) {
     this.closeWheel(name, position);
-    this.setState({ chosen: { ...this.state.chosen, [name]: position } });
+    this.setState({ chosen: { ...this.state.chosen, [name]: position }, lacking: undefined });
   }
 
   createNet = () => {
     const { grade, class: group } = this.state.chosen;
-    if (grade === undefined || group === undefined) return toastShort(I18n.t('toast9'));
+    if (grade === undefined || group === undefined)
+      return this.refuseEntry({ lacking: grade === undefined ? 'grade' : 'class' });
     const classroom = {
       netId: classroomId(grade + 1, group + 1),
       name: wheels.grade.entry(grade) + wheels.class.entry(group),

@@ -8,10 +8,11 @@ import { constant } from '../../core/constant';
 import { I18n } from '../../core/I18n';
 import { type CreateNet, type WheelName, wheels } from './CreateNet';
 
-export function CreateNetView({ screen, state: { chosen, turned, open } }: ViewOf<CreateNet>) {
+export function CreateNetView({ screen, state: { chosen, turned, open, lacking } }: ViewOf<CreateNet>) {
   const row = (name: WheelName) => (
     <Row
       label={I18n.t(name)}
+      fault={lacking === name ? I18n.t('toast9') : undefined}
       value={chosen[name] === undefined ? undefined : wheels[name].entry(chosen[name])}
       onPress={() => screen.setState({ open: name })}
     />

@@ -1,14 +1,14 @@
 import type { TimerAction, Weekdays } from '../../core/home/timerTypes';
-import { I18n } from '../../core/I18n';
 import type { Routes } from '../../core/screen/routes';
 import { Screen } from '../../core/screen/Screen';
-import { toastShort } from '../../core/screen/ToastUtil';
 
 export type AddTimerState = {
   hour: number;
   minute: number;
   /** Absent until the user has chosen. */
   days?: Weekdays;
+  /** The user has tried to go on without. */
+  lacksDays?: boolean;
   asksToLeave: boolean;
 };
 
@@ -21,12 +21,13 @@ export class AddTimer extends Screen<Routes['AddTimer'], AddTimerState> {
   /** What the editor of a new timer has got so far. */
   private actions: readonly TimerAction[] = [];
 
-  chooseRepeat = () => this.navigation.navigate('TimerRepeat', { callback: days => this.setState({ days }) });
+  chooseRepeat = () =>
+    this.navigation.navigate('TimerRepeat', { callback: days => this.setState({ days, lacksDays: false }) });
 
   next = () => {
     const { params, navigation } = this;
     const { hour, minute, days } = this.state;
-    if (!days) return toastShort(I18n.t('repeat_toast'));
+    if (!days) return this.refuseEntry({ lacksDays: true });
     const time = { hour, minute, days };
     if ('time' in params) {
       params.callback(time);

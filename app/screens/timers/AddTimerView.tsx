@@ -17,6 +17,7 @@ export const AddTimerView = ({ screen, state }: ViewOf<AddTimer>) => (
         picture="CG_SXSJD_ICON"
         label={I18n.t('repeat_execution')}
         note={state.days ? repeatText(state.days) : I18n.t('toast9')}
+        fault={state.lacksDays ? I18n.t('repeat_toast') : undefined}
         onPress={screen.chooseRepeat}
       />
     </Card>

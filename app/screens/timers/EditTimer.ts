@@ -11,7 +11,13 @@ import { sceneOf, switchingOf, targetOf, targetsOf, withScene, withTargets } fro
 import { keeperOf } from './keepers/keeperOf';
 import type { Fault } from './keepers/TimerKeeper';
 
-export type EditTimerState = { time: TimerTime; actions: readonly TimerAction[]; asksToDelete: boolean };
+export type EditTimerState = {
+  time: TimerTime;
+  actions: readonly TimerAction[];
+  /** The user has tried to save it without. */
+  lacksActions?: boolean;
+  asksToDelete: boolean;
+};
 
 const NO_SCENE = -1;
 
@@ -37,7 +43,7 @@ export class EditTimer extends Screen<Routes['EditTimer'], EditTimerState> {
   }
 
   private setActions(actions: readonly TimerAction[]) {
-    this.setState({ actions });
+    this.setState({ actions, lacksActions: false });
     if ('callback' in this.params) this.params.callback(actions);
   }
 
@@ -63,7 +69,7 @@ export class EditTimer extends Screen<Routes['EditTimer'], EditTimerState> {
 
   save = () => {
     const { time, actions } = this.state;
-    if (actions.length === 0) return toastShort(I18n.t('toast9'));
+    if (actions.length === 0) return this.refuseEntry({ lacksActions: true });
     this.write(() => this.keeper.save({ id: this.stored?.id, ...time, actions }, this));
   };
 

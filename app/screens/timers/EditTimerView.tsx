@@ -15,7 +15,7 @@ import { whenText } from './weekdays';
 
 const devicesText = (count: number) => `${count}${I18n.t(count === 1 ? 'air_tips1_one' : 'air_tips1')}`;
 
-export function EditTimerView({ screen, state: { time, actions, asksToDelete } }: ViewOf<EditTimer>) {
+export function EditTimerView({ screen, state: { time, actions, lacksActions, asksToDelete } }: ViewOf<EditTimer>) {
   const { params } = screen;
   const [count, scene] = [targetsOf(actions).length, sceneOf(actions)];
   const lines = useMemo(() => {
@@ -31,6 +31,7 @@ export function EditTimerView({ screen, state: { time, actions, asksToDelete } }
         <Row
           label={I18n.t('associated_equipment')}
           value={count > 0 ? devicesText(count) : I18n.t('select_device')}
+          fault={lacksActions ? I18n.t('toast9') : undefined}
           onPress={screen.chooseTargets}
         />
         {lines.length > 0 && (

@@ -96,7 +96,9 @@ describe('without a gateway', () => {
   test('what the mesh cannot keep is refused', async () => {
     const list = await openList('');
     const lamp = switchingOn('Table lamp');
-    expect(await save(newTimer(list))).toBe('Please choose');
+    const empty = newTimer(list);
+    await save(empty);
+    expect(empty.state.lacksActions).toBe(true);
     expect(await save(newTimer(list, [lamp, switchingOn('Old lantern')]))).toMatch('multiple devices');
     expect(await save(newTimer(list, [switchingOn('Table lamp', 8)]))).toMatch('Only a gateway');
     expect((await openList('')).timers).toEqual([]);
@@ -269,7 +271,7 @@ test('a new timer needs a repeat, and keeps its actions over a step back', () =>
   jest.setSystemTime(new Date(2025, 0, 1, 7, 5));
   const time = open(AddTimer, {});
   time.next();
-  expect(said()).toBe('Please set when to repeat');
+  expect([time.state.lacksDays, navigation.navigate.mock.calls]).toEqual([true, []]);
 
   time.chooseRepeat();
   const repeat = open(TimerRepeat, asked());

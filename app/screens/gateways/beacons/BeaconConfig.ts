@@ -21,7 +21,7 @@ type State = {
   btAddr?: AddressText;
   /** While a device is being chosen. */
   chooser?: { ticked?: AddressText };
-  fault?: { field: keyof Identity; text: TextKey };
+  fault?: { field: keyof Identity | 'device'; text: TextKey };
 };
 
 /** Makes one device advertise as an iBeacon, or stops it. Opened without a device, it takes one after another. */
@@ -92,7 +92,7 @@ export class BeaconConfig extends Screen<Routes['BeaconConfig'], State> {
   finish = async () => {
     const { btAddr } = this.state;
     const { setting } = this;
-    if (!btAddr) return toastShort(I18n.t('toast9'));
+    if (!btAddr) return this.refuseEntry({ fault: { field: 'device', text: 'toast9' } });
     const empty = FIELDS.find(({ field }) => !setting[field]);
     if (empty) return this.refuseEntry({ fault: { field: empty.field, text: empty.missing } });
     const wrong = setting.isOn && wrongField(setting);

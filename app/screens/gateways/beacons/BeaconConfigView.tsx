@@ -39,7 +39,9 @@ export function BeaconConfigView({ screen, state: { btAddr, chooser, fault } }: 
       <Card>
         <Row
           label={I18n.t('device')}
-          value={btAddr ?? I18n.t('toast9')}
+          value={btAddr}
+          note={btAddr ? undefined : I18n.t('toast9')}
+          fault={fault?.field === 'device' ? I18n.t(fault.text) : undefined}
           onPress={screen.canChoose ? screen.openChooser : undefined}
         />
       </Card>

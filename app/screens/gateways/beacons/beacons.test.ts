@@ -106,7 +106,8 @@ test('a late answer leaves what was typed', async () => {
 
 test('devices are chosen one after another, and none inherits the identity of the last', async () => {
   const screen = await configOf();
-  expect(await done(screen)).toBe('Please choose');
+  await done(screen);
+  expect(screen.state.fault).toEqual({ field: 'device', text: 'toast9' });
   const choose = async (name: string) => {
     screen.openChooser();
     screen.tick(mesh.addressOf(name));

@@ -1,5 +1,7 @@
 import type { Page } from 'playwright-core';
+import encodeQR from 'qr';
 import { INDEX_KEY, isNode } from '../app/platform/mesh/simulated/records';
+import { themeCode } from '../devcloud/servers/pages';
 import { eventually } from './journey';
 
 // What every journey does, by the names that a screen reader would say.
@@ -22,6 +24,33 @@ export async function openMenu(page: Page, room: string, lamp: string) {
     return false;
   });
 }
+
+export const item = (page: Page, name: string) => page.getByRole('menuitem', { name, exact: true });
+
+/** Of an open dialog, which lies over a page with a button of that name. */
+export const confirm = (page: Page) => page.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click();
+
+/** Adds the first new device of a kind to the first room of a tab. */
+export async function addDevice(page: Page, tab: string, kind: RegExp, name: string) {
+  await show(page, tab);
+  await button(page, 'Add new device').first().click();
+  await item(page, 'Add new device').click();
+  await page.getByRole('radio', { name: kind }).click();
+  await confirm(page);
+  await fill(page, 'Name', name);
+  await confirm(page);
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+}
+
+/** Reads a code from a picture in the album. */
+export async function readPicture(page: Page, buffer: Buffer) {
+  const [album] = await Promise.all([page.waitForEvent('filechooser'), press(page, 'Album')]);
+  await album.setFiles({ name: 'code', mimeType: 'image/png', buffer });
+}
+
+/** The code of a theme, as a shop would print it. */
+export const themePicture = (origin: string, uid: string) =>
+  Buffer.from(encodeQR(themeCode(origin, uid), 'gif', { scale: 6 }));
 
 /** Opens the settings of a lamp from its room. */
 export async function edit(page: Page, room: string, lamp: string) {

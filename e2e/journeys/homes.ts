@@ -2,29 +2,14 @@ import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { devicesOf } from '../devices';
 import { journey } from '../journey';
-import { button, fill, isKeptLit, press, show, tick } from '../steps';
+import { addDevice, button, confirm, fill, isKeptLit, item, press, show, tick } from '../steps';
 
-const item = (page: Page, name: string) => page.getByRole('menuitem', { name, exact: true });
 const lamp = (page: Page, name: string, checked?: boolean) =>
   page.getByRole('switch', { name, exact: true, checked }).first();
-/** Of an open dialog, which lies over a page with a button of that name. */
-const confirm = (page: Page) => page.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click();
 
 async function openMenu(page: Page, row: ReturnType<typeof button>, entry: string) {
   await row.dispatchEvent('contextmenu');
   await item(page, entry).click();
-}
-
-/** Adds the first device of a kind to the living room. */
-async function add(page: Page, tab: string, kind: RegExp, name: string) {
-  await show(page, tab);
-  await button(page, 'Add new device').first().click();
-  await item(page, 'Add new device').click();
-  await page.getByRole('radio', { name: kind }).click();
-  await confirm(page);
-  await fill(page, 'Name', name);
-  await confirm(page);
-  await page.getByRole('dialog').waitFor({ state: 'detached' });
 }
 
 async function makeRoom(page: Page, name: string) {
@@ -72,11 +57,11 @@ journey('a new home is furnished, and what is deleted and made anew has no past'
   await fill(page, 'Password', '1234');
   await press(page, 'Done');
 
-  await add(page, 'Light', /^Light, .*:65$/, 'Hall lamp');
-  await add(page, 'Light', /^On\/Off, /, 'Hall panel');
-  await add(page, 'Curtain', /^Curtain, .*:68$/, 'Hall curtain');
+  await addDevice(page, 'Light', /^Light, .*:65$/, 'Hall lamp');
+  await addDevice(page, 'Light', /^On\/Off, /, 'Hall panel');
+  await addDevice(page, 'Curtain', /^Curtain, .*:68$/, 'Hall curtain');
   await devicesOf(page).place('sixKeyRemote');
-  await add(page, 'Light', /^On\/Off, /, 'Hall remote');
+  await addDevice(page, 'Light', /^On\/Off, /, 'Hall remote');
 
   await makeRoom(page, 'Study');
   await makeGroup(page, 'Evening');

@@ -1,9 +1,7 @@
 import type { Page } from 'playwright-core';
-import encodeQR from 'qr';
-import { themeCode } from '../../devcloud/servers/pages';
 import { journey } from '../journey';
 import { seededStore } from '../seed';
-import { press } from '../steps';
+import { press, readPicture, themePicture } from '../steps';
 
 /** Opens the theme screen, and tells where the app's themes come from. */
 async function openThemes(page: Page) {
@@ -15,10 +13,9 @@ async function openThemes(page: Page) {
 
 const codeOn = (page: Page) => page.getByRole('img', { name: 'Theme' });
 
-async function readPicture(page: Page, buffer: Buffer) {
+async function install(page: Page, code: Buffer) {
   await press(page, 'Get theme');
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, 'Album')]);
-  await chooser.setFiles({ name: 'code', mimeType: 'image/png', buffer });
+  await readPicture(page, code);
   await codeOn(page).waitFor();
 }
 
@@ -27,12 +24,12 @@ journey(
   { store: seededStore() },
   async ({ page, openPhone }) => {
     const origin = await openThemes(page);
-    await readPicture(page, Buffer.from(encodeQR(themeCode(origin, '3'), 'gif', { scale: 6 })));
+    await install(page, themePicture(origin, '3'));
     const code = codeOn(page);
 
     const second = await openPhone({ store: seededStore() });
     await openThemes(second);
-    await readPicture(second, await code.screenshot());
+    await install(second, await code.screenshot());
     await press(second, 'Back');
     await press(second, 'Back');
     await second.getByRole('tab', { name: 'Sensor' }).waitFor();

@@ -1,6 +1,6 @@
 import { journey } from '../journey';
 import { seededStore } from '../seed';
-import { press, show, tick } from '../steps';
+import { press, readPicture, show, tick } from '../steps';
 
 journey(
   'a home is shared: a second phone reads the code from a picture and switches a lamp',
@@ -15,8 +15,7 @@ journey(
     const other = await openPhone({ store: seededStore({ network: 'workshop' }) });
     await show(other, 'Mine');
     await press(other, /^Scan/);
-    const [album] = await Promise.all([other.waitForEvent('filechooser'), press(other, 'Album')]);
-    await album.setFiles({ name: 'code.png', mimeType: 'image/png', buffer: picture });
+    await readPicture(other, picture);
     await show(other, 'Bedroom');
     await other.getByRole('switch', { name: 'Bedroom lamp', checked: false }).click();
     await other.getByRole('switch', { name: 'Bedroom lamp', checked: true }).waitFor();

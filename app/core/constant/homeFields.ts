@@ -92,7 +92,7 @@ export function homeFields(home = NO_HOME) {
     /** The devices' storage has just been read: time to look for scenes that other phones changed. */
     IS_PING_CHECK: false,
     /** Devices were added, and have to be told the names of the rooms; all of them if the network is a new one. */
-    IS_SYNC_GROUP_NAME: false,
+    IS_SYNC_GROUP_NAME: net.areNamesDue === true,
     IS_SYNC_ALL_GROUP_NAME: false,
 
     IS_SCAN_DEVICE: false,

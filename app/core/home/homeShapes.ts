@@ -156,6 +156,7 @@ const net: Shape<NetEntry> = v.looseObject({
   scene: listOf(sceneShape),
   quick: listOf(quick),
   devices: listOf(device),
+  areNamesDue: ifGood(flag),
   gone: ifGood(v.object({ groups: listOf(number), scenes: listOf(number) })),
 });
 

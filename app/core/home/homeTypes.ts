@@ -32,6 +32,8 @@ export type NetEntry = {
   quick: QuickEntry[];
   devices: DeviceEntry[];
   gone?: GoneIds;
+  /** Devices were added that don't know all the rooms yet. */
+  areNamesDue?: boolean;
 };
 
 /** Ids that were deleted, the longest ago first. Rooms are groups too. */

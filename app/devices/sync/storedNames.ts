@@ -38,6 +38,15 @@ export function syncAllGroupName(report: { groupList: readonly GroupName[] }, ne
   });
 }
 
+/** The home remembers that devices were added: the app may end before they have been told all rooms. */
+export function tellRooms(isDue: boolean) {
+  constant.IS_SYNC_GROUP_NAME = isDue;
+  if ((currentNet()?.areNamesDue ?? false) === isDue) return;
+  editNet(net => {
+    net.areNamesDue = isDue || undefined;
+  });
+}
+
 /** Rooms whose names a new network still has to learn. */
 let unwritten: RoomEntry[] = [];
 appEvents.addListener('join_mesh', () => {
@@ -55,13 +64,12 @@ export function getGroupsName({ groupNames: names }: StoredGroupNames) {
     const room = unwritten.shift();
     if (room) updateGroupName(room.roomId, room.name, false);
     constant.IS_SYNC_ALL_GROUP_NAME = unwritten.length > 0;
-    constant.IS_SYNC_GROUP_NAME = unwritten.length > 0;
     return;
   }
   unwritten = [];
   const missing = rooms.find(({ roomId }) => !(roomId in names)) ?? (hasStorage() ? undefined : rooms[0]);
   if (missing) updateGroupName(missing.roomId, missing.name, true);
-  else constant.IS_SYNC_GROUP_NAME = false;
+  else tellRooms(false);
 }
 
 /** Gives the home exactly the scenes that the devices remember; "all on" and "all off" are its own. */

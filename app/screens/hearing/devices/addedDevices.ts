@@ -8,6 +8,7 @@ import { listenAll } from '../../../core/screen/listenAll';
 import { LoadingKind } from '../../../core/screen/loadingKinds';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { FreshUIUtil } from '../../../devices/sync/FreshUIUtil';
+import { tellRooms } from '../../../devices/sync/storedNames';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents } from '../../../platform/mesh';
 import { type HomePage, isReal } from '../HomePage';
@@ -57,7 +58,7 @@ export function greetAddedDevices(home: HomePage) {
           appEvents.emit('add_single_device', '0');
           return;
         }
-        constant.IS_SYNC_GROUP_NAME = true;
+        tellRooms(true);
         constant.IS_CHECK_SUPPORT_STORAGE = false;
         if (kind !== ADD_ALL && kind !== GIVE_ROOMS) {
           constant.IS_ADD_SINGLE_DEVICE = true;

@@ -8,7 +8,7 @@ import { I18n } from '../../../core/I18n';
 import { MeshStatus } from '../../../core/meshStatus';
 import { listenAll } from '../../../core/screen/listenAll';
 import { LoadingKind } from '../../../core/screen/loadingKinds';
-import { toast, toastShort } from '../../../core/screen/ToastUtil';
+import { toastAside } from '../../../core/screen/ToastUtil';
 import { PingUtil } from '../../../devices/sync/PingUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents } from '../../../platform/mesh';
@@ -33,8 +33,8 @@ export function followJoining(home: HomePage) {
     remoteSearch.stop();
     MqttUtil.closeRemoteTopic(constant.UUID);
     RemoteUtil.setDataTransmitByBLE(true);
-    // Whoever adds devices has news of their own, and this covers no other.
-    if (!toast.value && ![ADD, ADD_ALL, GIVE_ROOMS].includes(constant.LOADING_TYPE)) toastShort(I18n.t('toast2'));
+    // Whoever adds devices has news of their own.
+    if (![ADD, ADD_ALL, GIVE_ROOMS].includes(constant.LOADING_TYPE)) toastAside(I18n.t('toast2'));
     joined();
   }
 

@@ -1,4 +1,4 @@
-import { deviceWrite } from '../../../devices/confirmed';
+import { deviceWrite, replyWrite } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ProfileConstant } from '../../../mesh/vendor/profileConstant';
 import { DONE } from '../../../mesh/vendor/replyStatus';
@@ -19,3 +19,7 @@ export const brandWrite = (btAddr: AddressText, answer: number, send: () => void
 /** The id of the product that a device is to become. From its answer on the home expects other units. */
 export const modelWrite = (btAddr: AddressText, model: number) =>
   brandWrite(btAddr, 31, () => MeshUtil.setPwm5Pid(btAddr, model));
+
+/** For a light that follows the sun; `answer` is one of the numbers in `LightUtil`. */
+export const sunTrackerWrite = (btAddr: AddressText, answer: number, send: () => void) =>
+  replyWrite(btAddr, send, 'light_chase_setting', ({ data: [first, status] }) => first === answer && status === DONE);

@@ -6,6 +6,8 @@ import { LightUtil } from '../../../devices/lamps/LightUtil';
 import type { Bytes } from '../../../platform/mesh/contract';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { hearDevice } from '../../common/reading/hearDevice';
+import { sunTrackerWrite } from '../../common/settings/brandWrites';
+import { LiveChanges } from '../../common/writes/LiveChanges';
 
 /** The two motors: their numbers, how many degrees they turn, and their messages. */
 export const axes = {
@@ -31,6 +33,7 @@ export class ChaseManualSetting extends Screen<Routes['ChaseManualSetting'], Sta
   state: State = { isChoosingSpeed: false };
 
   readonly values = new DeviceValues<Values>(this);
+  private readonly changes = new LiveChanges(this.values);
 
   private readonly btAddr = this.params.btAddr;
 
@@ -57,8 +60,8 @@ export class ChaseManualSetting extends Screen<Routes['ChaseManualSetting'], Sta
   }
 
   setManual = (isManual: boolean) => {
-    LightUtil.setChaseRunMode(this.btAddr, isManual);
-    this.values.choose({ isManual });
+    const send = () => LightUtil.setChaseRunMode(this.btAddr, isManual);
+    this.changes.make({ isManual }, sunTrackerWrite(this.btAddr, LightUtil.RUN_MODE_RET, send));
     this.setState({ specialMode: undefined });
   };
 
@@ -87,8 +90,8 @@ export class ChaseManualSetting extends Screen<Routes['ChaseManualSetting'], Sta
   }
 
   setSpeed(speed: number) {
-    LightUtil.setHorizontalMotorSpeed(this.btAddr, speed);
-    this.values.choose({ speed });
+    const send = () => LightUtil.setHorizontalMotorSpeed(this.btAddr, speed);
+    this.changes.make({ speed }, sunTrackerWrite(this.btAddr, LightUtil.HORIZONTAL_MOTOR_SPEED_RET, send));
     this.setState({ isChoosingSpeed: false });
   }
 }

@@ -1,19 +1,17 @@
 import { mayChangeHome } from '../../../cloud/mayChangeHome';
 import { isDemo } from '../../../core/constant/modes';
 import { I18n } from '../../../core/I18n';
-import { Life } from '../../../core/Life';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { confirm, replyWrite, type Write } from '../../../devices/confirmed';
 import { LightUtil } from '../../../devices/lamps/LightUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { DONE } from '../../../mesh/vendor/replyStatus';
-import type { AddressText } from '../../../platform/mesh/contract';
 import { storedHomePosition } from '../../common/homePosition';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { WHOLE_HOME } from '../../common/rooms/roomList';
+import { sunTrackerWrite } from '../../common/settings/brandWrites';
+import { LiveChanges } from '../../common/writes/LiveChanges';
 import { removeDevice } from '../../common/writes/removeDevices';
 import { writeAll } from '../../common/writes/writeAll';
 import { type MoreValues, readOut } from './readout';
@@ -24,17 +22,13 @@ type State = {
   dialog?: 'direction' | 'chaseSpeed' | 'delete';
 };
 
-/** For a light that follows the sun; `answer` is what its answer begins with. */
-const sunWrite = (btAddr: AddressText, answer: number, send: () => void) =>
-  replyWrite(btAddr, send, 'light_chase_setting', ({ data }) => data[0] === answer && data[1] === DONE);
-
 /** The less common settings and the facts of one device. `moreRows` says which of them show, and what each does. */
 export class SwitchAndSensorMoreSetting extends Screen<Routes['SwitchAndSensorMoreSetting'], State> {
   state: State = { isReversed: false };
 
   readonly values = new DeviceValues<MoreValues>(this);
+  readonly changes = new LiveChanges(this.values);
   readonly product = [this.params.pid, this.params.cid] as const;
-  private readonly writing = new Map<keyof MoreValues, Life>();
 
   mounted() {
     readOut(this);
@@ -49,26 +43,10 @@ export class SwitchAndSensorMoreSetting extends Screen<Routes['SwitchAndSensorMo
     this.setState({ isReversed });
   }
 
-  /** Shows a change at once. It is taken back when the device doesn't take it, unless it was changed again meanwhile. */
-  change = async (change: Partial<MoreValues>, write: Write) => {
-    const names = Object.keys(change) as (keyof MoreValues)[];
-    const writing = new Life();
-    for (const name of names) {
-      this.writing.get(name)?.end();
-      this.writing.set(name, writing);
-    }
-    this.values.choose(change);
-    const isTaken = isDemo() || (await confirm(write, { life: writing }));
-    if (names.some(name => this.writing.get(name) !== writing)) return;
-    if (isTaken) this.values.read(change);
-    else toastShort(I18n.t('toast29'));
-    this.values.release(...names);
-  };
-
   sendLocation = () => {
     const { btAddr } = this.params;
     if (!storedHomePosition()) return toastShort(I18n.t('rhythm_toast1'));
-    writeAll(this, [sunWrite(btAddr, LightUtil.LOCATION_RET, () => LightUtil.setLightLocation(btAddr))]);
+    writeAll(this, [sunTrackerWrite(btAddr, LightUtil.LOCATION_RET, () => LightUtil.setLightLocation(btAddr))]);
   };
 
   /** A chase begins only when its speed is chosen. */
@@ -85,7 +63,7 @@ export class SwitchAndSensorMoreSetting extends Screen<Routes['SwitchAndSensorMo
   private chase(isChasing: boolean, chaseSpeed: number) {
     const { btAddr } = this.params;
     const send = () => LightUtil.setChaseMode(btAddr, isChasing, chaseSpeed);
-    this.change({ isChasing, chaseSpeed }, sunWrite(btAddr, LightUtil.DEMO_RET, send));
+    this.changes.make({ isChasing, chaseSpeed }, sunTrackerWrite(btAddr, LightUtil.DEMO_RET, send));
   }
 
   /** Lamps and curtains are deleted from their lists, and a convertible panel only as a panel. */

@@ -29,9 +29,9 @@ type Flag = { [Name in keyof MoreValues]: MoreValues[Name] extends boolean ? Nam
 
 /** A switch that is sent, and shown, at once. */
 const toggles =
-  ({ values, params, change }: More) =>
+  ({ values, params, changes }: More) =>
   (label: TextKey, flag: Flag, writeOf: (btAddr: string, on: boolean) => Write, isDisabled?: boolean) =>
-    switchRow(label, values.now[flag], on => change({ [flag]: on }, writeOf(params.btAddr, on)), isDisabled);
+    switchRow(label, values.now[flag], on => changes.make({ [flag]: on }, writeOf(params.btAddr, on)), isDisabled);
 
 // Panels don't answer these, but can be asked what they have
 

@@ -6,6 +6,7 @@ import { OrvineUtil } from '../devices/lamps/OrvineUtil';
 import type { Rgb } from '../devices/SwitchUtil';
 import { OrvineLight } from '../editions/orvine/batch/OrvineLight';
 import { EnergyStatistics } from '../editions/orvine/energy/EnergyStatistics';
+import { configOf } from '../editions/orvine/plan/dayPlan';
 import { EditOrvineSensor } from '../editions/orvine/plan/EditOrvineSensor';
 import { MeshUtil } from '../mesh/MeshUtil';
 import * as location from '../platform/location';
@@ -186,6 +187,16 @@ const screens = {
       screen.typeName('Evening');
       screen.edit({ func: constant.BTN_FUNC_OFF });
     },
+    save: screen => screen.confirm(),
+  }),
+  'a plan that is copied': row({
+    Class: OrvineLight,
+    network: NETWORKS.warehouse,
+    params: addressOf => ({
+      ...{ controlId: addressOf('Aisle 1'), unitIndex: 0, type: 'sync' as const },
+      syncInfo: configOf({ motionFlag: true, photoFlag: false, t1StartTime: 30, maxBrightness: 80 }, true),
+    }),
+    edit: screen => choosing(screen.chooser).press('Aisle 2', 'Dock 1'),
     save: screen => screen.confirm(),
   }),
   'the lamps that a lamp tells of motion': row({

@@ -7,7 +7,6 @@ import { entry } from '../../../mesh/testing';
 import { exportedFiles } from '../../../platform/files/exportedFiles';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { mesh } from '../../../platform/mesh/simulated/testing';
-import { recordCalls } from '../../../platform/mesh/testing';
 import { navigation, settle } from '../../../screens/common/settings/testing';
 import { choosing } from '../../../screens/common/targets/testing';
 import { said } from '../../../screens/testing';
@@ -41,15 +40,23 @@ test('the source is offered only to be exported or cleared, and groups stand for
   expect(await aisles({ ...HIGH_BAYS, type: 'clear', ...recording })).toContain('High bays');
 });
 
-test('a plan goes to a room as one, and to single lamps singly', async () => {
+test('a plan goes to a room and to single lamps, of which a silent one is named and can be tried again', async () => {
   const syncInfo = configOf({ motionFlag: true, photoFlag: false, t1StartTime: 30, maxBrightness: 80 }, true);
   const list = await batch({ ...lamp('Aisle 1'), type: 'sync', syncInfo });
   list.press('Loading bay', 'Aisle 3');
-  const calls = recordCalls();
-  await list.confirm(0);
-  const burst = ['lightLevelRangeSet', 'sensorSettingSet', 'sensorSettingSet', 'sensorMotionStepSettingSet'];
-  expect(calls.map(([name]) => name)).toEqual([...burst, ...burst.map(name => `${name}Group`)]);
-  expect(calls[4]).toEqual(['lightLevelRangeSetGroup', 2, 0, 80 * 655, 0]);
+  simulation.silence('Aisle 3');
+  await list.confirm(10_000);
+  expect([said(), navigation.goBack.mock.calls]).toEqual([expect.stringContaining('Aisle 3'), []]);
+  simulation.silence('Aisle 3', false);
+  await list.confirm();
+  const settings = ['Dock 1', 'Dock 2', 'Aisle 3'].map(name => simulation.device(name).units[0].settings);
+  expect(settings).toMatchObject(
+    Array(3).fill({
+      levelRange: { min: 0, max: 80 * 655 },
+      sensors: { 1: { onoff: 1 }, 2: { onoff: 0 } },
+      motionStep: { step1Time: syncInfo.step1Time, step1Level: syncInfo.step1Level },
+    }),
+  );
   expect(navigation.goBack).toHaveBeenCalledTimes(1);
 });
 

@@ -2,11 +2,13 @@ import { LogUtil } from '../../../cloud/remote/LogUtil';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
+import type { Write } from '../../../devices/confirmed';
 import { CopyScreen } from '../../../screens/common/copy/CopyScreen';
 import { byName, type ChooserTable } from '../../../screens/common/targets/chooserTable';
+import { writeToUnits } from '../../../screens/common/writes/writeToUnits';
 import { EnergyExport, lampsOf } from '../energy/EnergyExport';
-import { clearRecord, setRecording } from '../energy/recording';
-import { writeConfig } from '../plan/writeConfig';
+import { clearingWrite, recordingWrite } from '../energy/recording';
+import { configWrites } from '../plan/configWrites';
 import { Pairing } from './Pairing';
 
 /** `offersSource`: the lamp or group that the user came from can be chosen too. */
@@ -58,16 +60,15 @@ export class OrvineLight extends CopyScreen<Routes['OrvineLight']> {
         this.export.run(chooser.chosen.flatMap(lampsOf), params.power, this.finish);
         return false;
       case 'sync':
-        return this.toEach(target => writeConfig(target, params.syncInfo));
+        return this.toEach(target => configWrites(target, params.syncInfo));
       case 'syncEnergy':
-        return this.toEach(target => setRecording(target, params.syncInfo));
+        return this.toEach(target => [recordingWrite(target, params.syncInfo)]);
       case 'clear':
-        return this.toEach(target => clearRecord(target, params));
+        return this.toEach(target => [clearingWrite(target, params)]);
     }
   }
 
-  private toEach(send: (target: ControlRow) => void) {
-    this.chooser.targets.forEach(send);
-    return true;
+  private toEach(writesOf: (target: ControlRow) => Write[]) {
+    return writeToUnits(this, this.chooser.targets, writesOf);
   }
 }

@@ -6,7 +6,7 @@ import type { Driven } from '../../../screens/common/sensing/sensorCodec';
 /** A device records as a whole, whatever its units. */
 type Recorders = Omit<Driven, 'index'>;
 
-export function setRecording({ controlId, isGroup }: Recorders, { onOff, time, motionOnOff, power }: EnergySyncInfo) {
+function setRecording({ controlId, isGroup }: Recorders, { onOff, time, motionOnOff, power }: EnergySyncInfo) {
   if (isGroup) OrvineUtil.setGroupEnergySetting(controlId, onOff, time, motionOnOff, power);
   else OrvineUtil.setEnergySetting(String(controlId), onOff, time, motionOnOff, power);
 }
@@ -26,4 +26,10 @@ export function clearRecord({ controlId, isGroup }: Recorders, setting: Omit<Ene
   const { time, motionOnOff, power } = setting;
   if (isGroup) OrvineUtil.clearGroupEnergySetting(controlId, time, motionOnOff, power);
   else OrvineUtil.clearEnergySetting(String(controlId), time, motionOnOff, power);
+}
+
+/** The same until the device answers; a group hears it once. */
+export function clearingWrite(recorders: Recorders, setting: Omit<EnergySyncInfo, 'onOff'>): Write {
+  const send = () => clearRecord(recorders, setting);
+  return recorders.isGroup ? { send } : replyWrite(String(recorders.controlId), send, 'get_orvine_energy_setting');
 }

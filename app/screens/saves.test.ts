@@ -25,6 +25,7 @@ import { GateWayIPSetting } from './gateways/GateWayIPSetting';
 import { GateWayMoreSetting } from './gateways/GateWayMoreSetting';
 import { GateWayServerSetting } from './gateways/GateWayServerSetting';
 import { VovirodSensor } from './lamps/desk/VovirodSensor';
+import { Rhythm } from './rhythm/Rhythm';
 import { RhythmNew } from './rhythm/RhythmNew';
 import { samples } from './samples';
 import { DevicesSceneQuick } from './scenes/DevicesSceneQuick';
@@ -110,6 +111,15 @@ const screens = {
       screen.editPoint(1);
       screen.setLevel(80, FINAL);
     },
+    save: screen => screen.done(),
+  }),
+  'a rhythm that follows the sun': row({
+    Class: Rhythm,
+    params: addressOf => ({ ...samples.Rhythm, controlId: addressOf('Sun lamp') }),
+    prepare() {
+      simulation.device('Sun lamp').units[0].settings.astroPoints = [...defaultPoints];
+    },
+    edit: screen => screen.setBedtime(23 * 60),
     save: screen => screen.done(),
   }),
   'the senses of a desk lamp': row({

@@ -39,7 +39,7 @@ test('a room and a group get it at once; a silent lamp is named after three trie
   expect([Loading.tip.value, namesOf(screen.state.failed)]).toEqual([undefined, ['Spotlights']]);
   expect(['Dining lamp', 'Sofa left', 'Bedroom lamp'].map(name => held(name))).toEqual([COPIED, COPIED, COPIED]);
   const stored = ['Dining lamp', 'Sofa left', 'Spotlights', 'Floor lamp'].map(name => !!entryOf(name)?.isRhythmOpen);
-  expect(stored).toEqual([true, true, true, false]);
+  expect(stored).toEqual([true, true, false, false]);
 
   expect(navigation.goBackFrom).not.toHaveBeenCalled();
   screen.finish();

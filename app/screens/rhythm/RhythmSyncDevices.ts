@@ -44,24 +44,28 @@ export class RhythmSyncDevices extends CopyScreen<Routes['RhythmSyncDevices']> {
   }
 
   protected async copy() {
-    const { isCircle: isOn, data: points, longitude, latitude } = this.params;
     const { targets, chosen } = this.chooser;
-    const groups = chosen.filter(({ isGroup }) => isGroup);
-    storeRhythm([...targets, ...groups].map(targetOf), { isOn, points }, { longitude, latitude });
+    const groups = targets.filter(({ isGroup }) => isGroup);
+    const units = targets.filter(({ isGroup }) => !isGroup);
+    this.store([...groups, ...chosen.filter(({ isGroup }) => isGroup)]);
     if (isDemo()) {
+      this.store(units);
       toastShort(I18n.t('toast28'));
       return true;
     }
 
-    confirmAll(
-      targets.filter(({ isGroup }) => isGroup),
-      this.writesOf,
-    );
-    const failed = await this.copyToUnits(targets.filter(({ isGroup }) => !isGroup));
+    confirmAll(groups, this.writesOf);
+    const failed = await this.copyToUnits(units);
+    this.store(units.filter(unit => !failed.includes(unit)));
     if (failed.length === 0) return true;
     toastShort(I18n.t('scene_fail_toast'));
     this.setState({ failed });
     return false;
+  }
+
+  private store(rows: readonly ControlRow[]) {
+    const { isCircle: isOn, data: points, longitude, latitude } = this.params;
+    if (rows.length > 0) storeRhythm(rows.map(targetOf), { isOn, points }, { longitude, latitude });
   }
 
   private writesOf = (row: ControlRow) => {

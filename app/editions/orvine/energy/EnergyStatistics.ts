@@ -12,7 +12,7 @@ import { DeviceValues } from '../../../screens/common/reading/DeviceValues';
 import { hearDevice } from '../../../screens/common/reading/hearDevice';
 import { writeAll } from '../../../screens/common/writes/writeAll';
 import { EnergyExport, lampsOf } from './EnergyExport';
-import { clearRecord, recordingWrite } from './recording';
+import { clearingWrite, recordingWrite } from './recording';
 
 // For a lamp that has never recorded.
 const USUAL_MINUTES = 10;
@@ -127,8 +127,8 @@ export class EnergyStatistics extends Screen<Routes['EnergyStatistics'], State> 
   onRequestClose = () => this.setState({ isAskingToClear: false });
 
   clear = () => {
-    clearRecord(this.params, this.setting);
     this.onRequestClose();
+    return writeAll(this, [clearingWrite(this.params, this.setting)]);
   };
 
   exportMany = () => this.openBatch('export', this.reportedPower);

@@ -115,6 +115,14 @@ describe('an export', () => {
     expect([said(), write.mock.calls.length, screen.shown.onOff]).toEqual(['No data', 1, true]);
   });
 
+  test('the user hears when a silent lamp keeps its record', async () => {
+    const screen = await record();
+    simulation.silence('Aisle 1');
+    screen.clear();
+    await settle(10_000);
+    expect(said()).toBe('Operation failed');
+  });
+
   test('of a group goes past a silent lamp, names it, and keeps names out of the path', async () => {
     const screen = await record({ ...HIGH_BAYS, name: '../bays' });
     constant.USING_NAME = '../../up';

@@ -22,7 +22,7 @@ export function recordingWrite(recorders: Recorders, setting: EnergySyncInfo): W
 }
 
 /** The message that clears a record is a whole setting too. */
-export function clearRecord({ controlId, isGroup }: Recorders, setting: Omit<EnergySyncInfo, 'onOff'>) {
+function clearRecord({ controlId, isGroup }: Recorders, setting: Omit<EnergySyncInfo, 'onOff'>) {
   const { time, motionOnOff, power } = setting;
   if (isGroup) OrvineUtil.clearGroupEnergySetting(controlId, time, motionOnOff, power);
   else OrvineUtil.clearEnergySetting(String(controlId), time, motionOnOff, power);

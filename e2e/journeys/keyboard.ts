@@ -62,4 +62,13 @@ journey(aList, { store: seededStore() }, async ({ page }) => {
   await hasFocus('switch', 'Floor lamp, On/Off');
   await page.keyboard.press('Tab');
   await hasFocus('button', 'Confirm');
+  await page.keyboard.press('Escape');
+
+  // The wait for the new devices lies above their menu, which has closed by its end.
+  await page.getByRole('button', { name: 'Add new device' }).press('Enter');
+  await page.getByRole('menuitem', { name: 'Batch add devices' }).press('Enter');
+  await page.getByRole('button', { name: 'Yes' }).press('Enter');
+  await page.getByRole('dialog', { name: 'Added successful' }).and(page.locator(':focus')).waitFor();
+  await page.keyboard.press('Escape');
+  await hasFocus('button', 'Add new device');
 });

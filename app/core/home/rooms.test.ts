@@ -5,7 +5,7 @@ import { editHomes, editNet } from './homes';
 import type { GroupEntry, NetEntry, SceneEntry } from './homeTypes';
 import { newSceneId } from './ids';
 import { newHome } from './newHome';
-import { addRoom, completeRooms, defaultRooms, roomIds } from './rooms';
+import { addRoom, completeRooms, defaultRooms, groupsIn, roomIds, roomsOfKind } from './rooms';
 
 const netWith = (entries: Partial<NetEntry>): NetEntry => ({
   ...newHome({ netId: '11', name: 'Villa', password: '1234' }).netData[0],
@@ -17,6 +17,7 @@ const idsOf = (entries: { roomId: number }[]) => entries.map(room => room.roomId
 
 afterEach(() => {
   constant.LIGHT_GROUP_NUM = 32;
+  constant.IS_CURTAIN_TAB_SHOW = true;
   constant.IS_SENSOR_TAB_SHOW = true;
 });
 
@@ -88,6 +89,32 @@ test('an id that was deleted is given anew only when there is no other, the olde
   remove(160);
   remove(161);
   expect([add(), editNet(net => addRoom(net, 'Study'))?.roomId]).toEqual([160, 3]);
+});
+
+test('curtains and sensors are among the lamps where the theme has no tab for them', () => {
+  const net = netWith({ rooms: rooms(0, 3, 32, 35, 64, 67) });
+  const places = () =>
+    (['light', 'curtain', 'sensor'] as const).map(kind => [groupsIn(kind, 3), idsOf(roomsOfKind(net, kind))]);
+  const lamps = [
+    [0, 3],
+    [0, 3],
+  ];
+  const sensors = [
+    [64, 67],
+    [64, 67],
+  ];
+  expect(places()).toEqual([
+    lamps,
+    [
+      [32, 35],
+      [32, 35],
+    ],
+    sensors,
+  ]);
+  constant.IS_CURTAIN_TAB_SHOW = false;
+  expect(places()).toEqual([lamps, lamps, sensors]);
+  constant.IS_SENSOR_TAB_SHOW = false;
+  expect(places()).toEqual([lamps, lamps, lamps]);
 });
 
 test('missing entries of a room are added, doubled ones dropped', () => {

@@ -23,16 +23,24 @@ export function roomIds(id: number): [light: number, curtain: number, sensor: nu
   return [light, light + LIGHT_GROUP_NUM, light + CURTAIN_GROUP_NUM];
 }
 
-/** With so many rooms for lamps, none is left for curtains: they are where the lamps are. */
-const hasCurtainRooms = () => constant.LIGHT_GROUP_NUM < constant.CURTAIN_GROUP_NUM;
+/**
+ * Curtains and sensors have rooms of their own where the theme has a tab for them, and the lamps have left ids for their
+ * rooms. All others are where the lamps are.
+ */
+export function hasOwnRooms(kind: string) {
+  if (kind === constant.SENSOR_TYPE) return constant.IS_SENSOR_TAB_SHOW;
+  const isNumbered = constant.LIGHT_GROUP_NUM < constant.CURTAIN_GROUP_NUM;
+  return kind === constant.CURTAIN_TYPE && constant.IS_CURTAIN_TAB_SHOW && isNumbered;
+}
 
 /**
  * The groups of a unit that is in a room: one of the whole home, and one of the room. The commerce edition puts every
  * kind where the lamps are.
  */
 export function groupsIn(kind: UnitKind, roomId: number): number[] {
-  const place = kind === constant.CURTAIN_TYPE && hasCurtainRooms() ? 1 : kind === constant.SENSOR_TYPE ? 2 : 0;
-  return [...new Set([0, roomId].map(id => roomIds(id)[constant.IS_THEME_COMMERCE ? 0 : place]))];
+  const isApart = hasOwnRooms(kind) && !constant.IS_THEME_COMMERCE;
+  const place = !isApart ? 0 : kind === constant.CURTAIN_TYPE ? 1 : 2;
+  return [...new Set([0, roomId].map(id => roomIds(id)[place]))];
 }
 
 /** The same for one of a room's three ids, which tells the kind. */
@@ -54,12 +62,10 @@ export const isWholeHome = (roomId: number) => roomIds(roomId)[0] === 0;
  * edition any kind may be.
  */
 export function roomsOfKind({ rooms }: NetEntry, kind: UnitKind): RoomEntry[] {
-  const { LIGHT_GROUP_NUM, CURTAIN_GROUP_NUM, LIGHT_TYPE, SWITCH_TYPE, CURTAIN_TYPE } = constant;
-  const isCurtain = kind === CURTAIN_TYPE && hasCurtainRooms();
-  const isLight = kind === LIGHT_TYPE || kind === SWITCH_TYPE || (kind === CURTAIN_TYPE && !isCurtain);
+  const isApart = hasOwnRooms(kind);
   return rooms.filter(({ roomId }) => {
-    if (roomId < LIGHT_GROUP_NUM) return isLight || constant.IS_THEME_COMMERCE;
-    return roomId < CURTAIN_GROUP_NUM ? isCurtain : !isLight && !isCurtain;
+    if (roomId < constant.LIGHT_GROUP_NUM) return !isApart || constant.IS_THEME_COMMERCE;
+    return isApart && roomId < constant.CURTAIN_GROUP_NUM === (kind === constant.CURTAIN_TYPE);
   });
 }
 

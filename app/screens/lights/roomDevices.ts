@@ -2,6 +2,7 @@ import { BleUtil } from '../../core/ble/BleUtil';
 import { constant } from '../../core/constant';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import type { NetEntry } from '../../core/home/homeTypes';
+import { hasOwnRooms } from '../../core/home/rooms';
 import {
   fold,
   homelessOn,
@@ -38,9 +39,10 @@ export function listDevices(
   groups: readonly ControlRow[],
   before = noList,
 ): RoomList {
-  // Where curtains are not told apart they are among the lamps.
   const isOfKind = ({ apperanceType }: ControlRow) =>
-    kind === 'light' ? apperanceType !== constant.SENSOR_TYPE : apperanceType === constant.CURTAIN_TYPE;
+    kind === 'light'
+      ? apperanceType !== constant.SENSOR_TYPE || !hasOwnRooms(apperanceType)
+      : apperanceType === constant.CURTAIN_TYPE;
   const isInRoom = (unit: ControlRow) => isOfKind(unit) && unit.group.includes(roomId);
   const isHere = roomId === NO_ROOM ? homelessOn(kind, roomsOf(net, kind)) : isInRoom;
   const here = units.filter(isHere).map(limitToReach);

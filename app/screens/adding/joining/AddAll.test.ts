@@ -18,13 +18,19 @@ const groupsOf = (address: string) => currentNet()?.devices.find(({ btAddr }) =>
 
 test('every new device around joins the room on show', async () => {
   const adding = await openPage();
-  const [dimmer, lamp] = [newcomer(62).address, newcomer(94).address];
+  const [dimmer, lamp, panel] = [62, 94, 50].map(pid => newcomer(pid).address);
   press(adding, 'Batch add devices');
   expect([constant.ADD_ALL_ROOM_ID, isWaiting()]).toEqual([1, true]);
   await wait(60_000);
   expect([groupsOf(dimmer), groupsOf(lamp)]).toEqual([
     [0, 1],
     [0, 1],
+  ]);
+  const panelUnits = currentNet()?.devices.filter(({ btAddr }) => btAddr === panel);
+  expect(panelUnits?.map(({ apperanceType, group }) => [apperanceType, group])).toEqual([
+    ['light', [0, 1]],
+    ['light', [0, 1]],
+    ['switch', [0, 1]],
   ]);
   expect([constant.ADD_ALL_ROOM_ID, isWaiting()]).toEqual([-1, false]);
 });

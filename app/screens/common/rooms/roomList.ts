@@ -4,7 +4,7 @@ import { constant } from '../../../core/constant';
 import { isDemo, isOrvine } from '../../../core/constant/modes';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { ControlState, DeviceEntry, NetEntry } from '../../../core/home/homeTypes';
-import { groupsIn, isRoom, isWholeHome, roomsOfKind } from '../../../core/home/rooms';
+import { groupsIn, hasOwnRooms, isRoom, isWholeHome, roomsOfKind } from '../../../core/home/rooms';
 import { unitKey } from '../../../core/home/unitKey';
 import { I18n } from '../../../core/I18n';
 import { byKey } from '../../../core/indexed';
@@ -199,20 +199,15 @@ function joinUnits(rows: readonly ControlRow[]): ControlRow[] {
   return joined;
 }
 
-const homelessKinds: Record<TabKind, readonly ControlRow['apperanceType'][]> = {
-  light: [LIGHT_TYPE, SWITCH_TYPE],
-  curtain: [constant.CURTAIN_TYPE],
-  sensor: [constant.SENSOR_TYPE],
-};
-
 /** Tells the devices of a tab that are in none of its rooms: also those whose room was deleted without them. */
 export function homelessOn(kind: TabKind, rooms: readonly Room[]) {
   const known = new Set(rooms.map(({ roomId }) => roomId).filter(roomId => !isWholeHome(roomId)));
   // A relay in no group at all is the panel's own load.
   const isOwnLoad = ({ apperanceType, group, pid, cid }: ControlRow) =>
     apperanceType === LIGHT_TYPE && !group.some(isRoom) && is.isSwitchWithLoad(pid, cid);
-  return (unit: ControlRow) =>
-    homelessKinds[kind].includes(unit.apperanceType) && !unit.group.some(id => known.has(id)) && !isOwnLoad(unit);
+  const isOfKind = ({ apperanceType }: ControlRow) =>
+    kind === 'light' ? !hasOwnRooms(apperanceType) : apperanceType === kind;
+  return (unit: ControlRow) => isOfKind(unit) && !unit.group.some(id => known.has(id)) && !isOwnLoad(unit);
 }
 
 /** The rooms that have devices, and before them the devices without a room if there are any. */

@@ -6,6 +6,7 @@ import { currentNet } from '../../../core/home/homes';
 import { groupsIn } from '../../../core/home/rooms';
 import { unitKey } from '../../../core/home/unitKey';
 import { LoadStatus, MeshStatus } from '../../../core/meshStatus';
+import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { Loading } from '../../../core/screen/Loading';
 import { listenAll } from '../../../core/screen/listenAll';
 import { LoadingKind } from '../../../core/screen/loadingKinds';
@@ -16,6 +17,7 @@ import { MeshPrivateUtil } from '../../../devices/sync/MeshPrivateUtil';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
+import { editEntry } from '../../common/writes/storedUnit';
 import { type HomePage, isReal } from '../HomePage';
 
 /** So long after the last sign of a device, adding is over. */
@@ -23,6 +25,7 @@ const END_MS = 15_000;
 /** A device that hasn't taken its groups by then is told again. */
 const SILENCE_MS = 3000;
 
+const { SWITCH_TYPE } = constant;
 const { NONE, ADD_ALL, GIVE_ROOMS } = LoadingKind;
 
 /** New units are in no group, or, when devices of the network have added them, among the lamps whatever they are. */
@@ -34,6 +37,13 @@ function unitsWithoutRoom() {
   const loads = currentNet()?.devices.filter(({ isLoad }) => isLoad) ?? [];
   const loadKeys = new Set(loads.map(({ btAddr, index }) => unitKey({ controlId: btAddr, index })));
   return constant.ALL_DEVICES_UNITS.filter(unit => isWithoutRoom(unit) && !loadKeys.has(unitKey(unit)));
+}
+
+/** A panel goes where its relays go, though it keeps that in its storage. */
+function placePanel(controlId: string, index: number) {
+  const group = groupsIn(SWITCH_TYPE, constant.ADD_ALL_ROOM_ID);
+  StorageUtil.updateSwitchGroups(controlId, index, group);
+  editEntry({ controlId, index, apperanceType: SWITCH_TYPE }, { group });
 }
 
 /** While all devices around are being added, gives each its room, and ends the work when no more come. */
@@ -97,10 +107,12 @@ export function fillRoom(home: HomePage) {
   function giveRooms() {
     cancelRepeat();
     const units = unitsWithoutRoom();
-    for (const { controlId, index, apperanceType } of units) {
+    for (const { controlId, index, apperanceType, unitCount, pid, cid } of units) {
       const key = unitKey({ controlId, index });
-      if (!told.has(key)) MeshUtil.addDeviceGroups(controlId, index, groupsIn(apperanceType, constant.ADD_ALL_ROOM_ID));
+      if (told.has(key)) continue;
       told.add(key);
+      MeshUtil.addDeviceGroups(controlId, index, groupsIn(apperanceType, constant.ADD_ALL_ROOM_ID));
+      if (index === 0 && DeviceFunctionByPidCidUtil.isSwitchWithLoad(pid, cid)) placePanel(controlId, unitCount);
     }
     if (units.length === 0) return;
     cancelRepeat = home.after(SILENCE_MS, () => {

@@ -177,12 +177,12 @@ describe('a motion sensor', () => {
   });
 
   test('saves the rest when the name is refused, and keeps its room when none was ticked', async () => {
-    const { rows, save } = await open('Kitchen sensor');
+    const { screen, rows, save } = await open('Kitchen sensor');
     rows.type('name', 'What?');
     rows.press('room').callback(0);
     rows.press('sensor_sensitivity').callback(0);
     await save();
-    expect(said()).toBe('Cannot contain special characters');
+    expect([screen.nameFault, navigation.goBack.mock.calls]).toEqual(['Cannot contain special characters', []]);
     expect(real('Kitchen sensor')).toMatchObject({
       groups: [0, 3],
       settings: { sensors: { 1: { sensitivity: 6550 } } },

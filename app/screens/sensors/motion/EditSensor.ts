@@ -1,4 +1,4 @@
-import { BleUtil } from '../../../core/ble/BleUtil';
+import { nameFault } from '../../../core/ble/names';
 import { constant } from '../../../core/constant';
 import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
@@ -138,13 +138,22 @@ export class EditSensor extends Screen<Routes['EditSensor'], State> {
     return failed.length === 0;
   }
 
-  /** A name that is refused is told, and doesn't hold up the rest. */
+  /** Why the typed name can't be stored, if it can't. */
+  get nameFault() {
+    const { name } = this.state;
+    return name === this.params.name ? undefined : nameFault(name, constant.DEVICE_NAME_LENGTH);
+  }
+
+  /** A name that is refused keeps the screen open, but doesn't hold up the rest. */
   private async saveNameAndRoom() {
-    const typed = this.state.name;
-    const name = typed !== this.params.name && BleUtil.isName(typed, constant.DEVICE_NAME_LENGTH) ? typed : undefined;
+    const { nameFault } = this;
+    const name = nameFault || this.state.name === this.params.name ? undefined : this.state.name;
     const { roomId } = this.values.asChosen;
-    if (name === undefined && roomId === undefined) return true;
     const place = { name, roomId, firmware: firmwareOf(this.sensor, this.waking.report) };
-    return waitFor(this, () => setNameAndRoom(unitOf(this.sensor), place), { count: 1 });
+    const isPlaced =
+      (name === undefined && roomId === undefined) ||
+      (await waitFor(this, () => setNameAndRoom(unitOf(this.sensor), place), { count: 1 }));
+    if (nameFault) this.refuseEntry({});
+    return isPlaced && !nameFault;
   }
 }

@@ -1,4 +1,3 @@
-import { nameFault } from '../../../core/ble/names';
 import { constant } from '../../../core/constant';
 import { isWholeHome } from '../../../core/home/rooms';
 import { I18n } from '../../../core/I18n';
@@ -30,7 +29,7 @@ function nameRow(screen: EditSensor): SettingRow {
     label: 'name',
     placeholder: 'edit_name',
     text: name,
-    fault: name === screen.params.name ? undefined : nameFault(name, constant.DEVICE_NAME_LENGTH),
+    fault: screen.nameFault,
     type: screen.editing(typed => screen.setState({ name: typed })),
   };
 }

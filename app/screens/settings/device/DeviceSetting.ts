@@ -103,8 +103,9 @@ export class DeviceSetting extends Screen<Routes['DeviceSetting'], State> {
       nameFault: name === undefined ? undefined : nameFault(name, longest),
       roomFault: updateRoomName ? nameFault(updateRoomName, GROUP_NAME_LENGTH) : undefined,
     };
-    this.setState(faults);
-    return !faults.nameFault && !faults.roomFault;
+    const isRefused = faults.nameFault !== undefined || faults.roomFault !== undefined;
+    if (isRefused) this.refuseEntry(faults);
+    return !isRefused;
   }
 
   /** False when a room was typed and there is no place for it. */

@@ -11,7 +11,7 @@ import { sceneIn } from '../../common/scenes/scenes';
 import { nameOnServer } from '../../common/writes/names';
 import { followWrites, sceneWrite, unitWrites, wakeWrites } from './configure';
 import { type Links, moveInHome } from './moveInHome';
-import { retargetPanel, retargetSensor } from './retarget';
+import { type Move, retargetPanel, retargetSensor } from './retarget';
 
 /** What one device, or the cloud for it, has yet to take. */
 type Step = { btAddr: AddressText; take: () => Promise<boolean> };
@@ -20,6 +20,19 @@ type Step = { btAddr: AddressText; take: () => Promise<boolean> };
 const reported = (kind: UnitKind) => [
   ...new Set(constant.ALL_DEVICES_UNITS.filter(unit => unit.apperanceType === kind).map(unit => unit.controlId)),
 ];
+
+function retargetingSteps(move: Move, sensors: Links['sensors']): Step[] {
+  // Others have no configuration, and don't answer
+  const isConfigured = (btAddr: AddressText) =>
+    sensors.some(({ sensor, control }) => sensor.btAddr === btAddr && control.apperanceType);
+  return [
+    ...reported(constant.SWITCH_TYPE).map(btAddr => ({ btAddr, take: () => retargetPanel(btAddr, move) })),
+    ...reported(constant.SENSOR_TYPE).map(btAddr => ({
+      btAddr,
+      take: async () => (await retargetSensor(btAddr, move)) || !isConfigured(btAddr),
+    })),
+  ];
+}
 
 /** Hands on all that a home knows of a device to another one, which is in the network already. */
 export class Succession {
@@ -58,19 +71,11 @@ export class Succession {
 
   private stepsAfter({ scenes, sensors }: Links): Step[] {
     const { from, to } = this;
-    const move = { from, to };
-    // Others have no configuration, and don't answer
-    const isConfigured = (btAddr: AddressText) =>
-      sensors.some(({ sensor, control }) => sensor.btAddr === btAddr && control.apperanceType);
     return [
       { btAddr: to, take: () => confirm(sensors.flatMap(link => followWrites(to, link))) },
       { btAddr: to, take: () => this.takeScenes(scenes) },
       ...sensors.map(link => ({ btAddr: link.sensor.btAddr, take: () => confirm(wakeWrites(to, link)) })),
-      ...reported(constant.SWITCH_TYPE).map(btAddr => ({ btAddr, take: () => retargetPanel(btAddr, move) })),
-      ...reported(constant.SENSOR_TYPE).map(btAddr => ({
-        btAddr,
-        take: async () => (await retargetSensor(btAddr, move)) || !isConfigured(btAddr),
-      })),
+      ...(from === to ? [] : retargetingSteps({ from, to }, sensors)),
     ];
   }
 

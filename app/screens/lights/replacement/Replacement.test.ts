@@ -153,7 +153,7 @@ test.each([
     expect([dialog().dialog, dialog().failed, said()]).toEqual([
       'failed',
       [name],
-      expect.not.stringContaining('Successful'),
+      'There is a device configuration failure',
     ]);
 
     spoil(name, false);

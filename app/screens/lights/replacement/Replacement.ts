@@ -157,8 +157,9 @@ export class Replacement extends Screen<undefined, State> {
     const failed = await this.succession.run();
     hide();
     this.forget();
-    if (failed.length === 0) toastShort(I18n.t('toast28'));
-    else this.setState({ dialog: 'failed', failed: [...new Set(failed.map(nameOf))] });
+    // Also over the success that single panels have told
+    toastShort(I18n.t(failed.length === 0 ? 'toast28' : 'scene_fail_toast'));
+    if (failed.length > 0) this.setState({ dialog: 'failed', failed: [...new Set(failed.map(nameOf))] });
     this.after(SETTLE_MS, MeshUtil.getAllDevices);
   };
 

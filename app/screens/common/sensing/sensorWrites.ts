@@ -1,8 +1,11 @@
+import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { Life } from '../../../core/Life';
 import { confirm, confirmAll, deviceWrite, type Write } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { findUnit } from '../../../mesh/units/lookups';
 import { DONE } from '../../../mesh/vendor/replyStatus';
 import { windowOf } from '../period/period';
+import { targetKey } from '../targets/targets';
 import { waitFor } from '../writes/waitFor';
 import type { DeviceWrites } from '../writes/writeToUnits';
 import {
@@ -21,19 +24,19 @@ import { unitOrGroup } from './unitOrGroup';
 
 type StepValue = 'enable' | 'funcion' | 'step1Time' | 'step1Level' | 'offDuration';
 
-/** What a unit does at motion, however it is sent. It is taken once the unit tells these values. */
-export function stepWrite(
-  { controlId, index }: Driven,
-  send: () => void,
-  values: Partial<Pick<StepReport, StepValue>>,
-) {
+/** What a unit does at motion, however it is sent. Not everybody answers, so the unit is asked for these values. */
+export function stepWrite(unit: Driven, send: () => void, values: Partial<Pick<StepReport, StepValue>>) {
+  const sendAndAsk = () => {
+    send();
+    unitOrGroup(unit).askSteps();
+  };
   const isHeldBy = (report: StepReport) =>
     Object.entries(values).every(([name, value]) => word(report[name as StepValue]) === word(value));
   return deviceWrite(
-    String(controlId),
-    send,
+    String(unit.controlId),
+    sendAndAsk,
     'onSensorMotionStepSettingChanged',
-    report => report.unitIndex === index && isHeldBy(report),
+    report => report.unitIndex === unit.index && isHeldBy(report),
   );
 }
 
@@ -100,6 +103,12 @@ export const sensitivityWrite = ({ btAddr, unitIndex }: SensorUnit, property: nu
     'onSensorSettingChanged',
     told => told.sensorProperty === property && word(told.sensitivity) === sensitivity,
   );
+
+/** Of the lamps that a sensor drove those that it drives no more. One that is known to be offline holds up nothing. */
+export function leavingLamps(before: readonly ControlRow[], now: readonly ControlRow[]) {
+  const kept = new Set(now.map(targetKey));
+  return before.filter(lamp => findUnit(lamp.controlId, lamp.index) && !kept.has(targetKey(lamp)));
+}
 
 /** These items, or none. */
 export const when = <Item>(isWanted: boolean, ...items: Item[]) => (isWanted ? items : []);

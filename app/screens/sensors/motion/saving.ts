@@ -7,7 +7,6 @@ import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceF
 import { replyWrite, type Write } from '../../../devices/confirmed';
 import { SensorUtil } from '../../../devices/SensorUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { findUnit } from '../../../mesh/units/lookups';
 import { groupRow } from '../../../mesh/units/rows';
 import { DONE } from '../../../mesh/vendor/replyStatus';
 import { storedHomePosition, sunTimesAt } from '../../common/homePosition';
@@ -22,7 +21,14 @@ import {
   sensitivityCode,
   stepLightOf,
 } from '../../common/sensing/sensorCodec';
-import { controlTargetWrite, ruleWrite, sensitivityWrite, stepsWrite, when } from '../../common/sensing/sensorWrites';
+import {
+  controlTargetWrite,
+  leavingLamps,
+  ruleWrite,
+  sensitivityWrite,
+  stepsWrite,
+  when,
+} from '../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../common/sensing/unitOrGroup';
 import { controlUnits, targetKey, unitsOf } from '../../common/targets/targets';
 import { type DeviceWrites, writesByDevice } from '../../common/writes/writeToUnits';
@@ -103,14 +109,9 @@ function lampWrites({ sensor }: MotionSensor, plans: readonly Plan[]): DeviceWri
   return [...groups, ...writesByDevice(lamps, writesOf)];
 }
 
-/** For the lamps that the sensor drives no more. One that is known to be offline doesn't hold up the rest. */
 function leavingWrites({ sensor, targets }: MotionSensor): DeviceWrites[] {
-  const rows = (list: readonly SensorTarget[] = []) => list.map(({ row }) => row);
-  const kept = new Set(lampsOf(rows(targets.now)).map(targetKey));
-  const leaving = lampsOf(rows(targets.asRead)).filter(
-    lamp => findUnit(lamp.controlId, lamp.index) && !kept.has(targetKey(lamp)),
-  );
-  return writesByDevice(leaving, lamp => [ruleWrite(lamp, sensor)]);
+  const [before, now] = [targets.asRead, targets.now].map(list => lampsOf(list?.map(({ row }) => row) ?? []));
+  return writesByDevice(leavingLamps(before, now), lamp => [ruleWrite(lamp, sensor)]);
 }
 
 function sensitivityWrites({ sensor, values }: MotionSensor) {

@@ -10,6 +10,7 @@ import { SensorUtil } from '../../../devices/SensorUtil';
 import { SwitchUtil } from '../../../devices/SwitchUtil';
 import type { TextKey } from '../../../i18n/en';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import type { MeshEvents } from '../../../platform/mesh/contract';
 import { isReachable } from '../../common/guards';
 import { textOf } from '../../common/reading/DeviceValues';
 import { card, linkRow, type SettingCard, switchRow, valueRow } from '../../common/settings/settingRows';
@@ -33,7 +34,7 @@ const toggles =
   (label: TextKey, flag: Flag, writeOf: (btAddr: string, on: boolean) => Write, isDisabled?: boolean) =>
     switchRow(label, values.now[flag], on => changes.make({ [flag]: on }, writeOf(params.btAddr, on)), isDisabled);
 
-// Panels don't answer these, but can be asked what they have
+// Not everybody answers these, but all can be asked what they have
 
 function vibrationWrite(btAddr: string, on: boolean) {
   const send = () => {
@@ -51,13 +52,16 @@ function backlightSensingWrite(btAddr: string, on: boolean) {
   return replyWrite(btAddr, send, 'motion_duration', ({ duration }) => (duration !== 0) === on);
 }
 
-const blindnessWrite = (btAddr: string, isDisabled: boolean) =>
-  deviceWrite(
-    btAddr,
-    () => SensorUtil.sensorMotionSettingOnOff(btAddr, constant.UNIT0, isDisabled),
-    'onSensorSettingChanged',
-    told => told.sensorProperty === constant.SENSOR_PROPERTY_MOTION && (told.onoff === 0) === isDisabled,
-  );
+function blindnessWrite(btAddr: string, isDisabled: boolean) {
+  const { UNIT0, SENSOR_PROPERTY_MOTION: MOTION } = constant;
+  const send = () => {
+    SensorUtil.sensorMotionSettingOnOff(btAddr, UNIT0, isDisabled);
+    MeshUtil.zeltoSensitivityGet(btAddr, UNIT0, MOTION);
+  };
+  const isTaken = (told: MeshEvents['onSensorSettingChanged']) =>
+    told.sensorProperty === MOTION && (told.onoff === 0) === isDisabled;
+  return deviceWrite(btAddr, send, 'onSensorSettingChanged', isTaken);
+}
 
 const indicatorWrite = (btAddr: string, on: boolean) =>
   replyWrite(

@@ -6,13 +6,11 @@ import { replyWrite, type Write } from '../../../../devices/confirmed';
 import { SensorUtil } from '../../../../devices/SensorUtil';
 import { multiCmdDevicesGroup, oneCmdScene } from '../../../../devices/sensorLink';
 import { MeshUtil } from '../../../../mesh/MeshUtil';
-import { findUnit } from '../../../../mesh/units/lookups';
 import { DONE } from '../../../../mesh/vendor/replyStatus';
 import type { SunTimes } from '../../../../platform/mesh/contract';
 import type { Rule } from '../../../common/sensing/sensorCodec';
-import { controlTargetWrite, ruleWrite, timesWrite, when } from '../../../common/sensing/sensorWrites';
+import { controlTargetWrite, leavingLamps, ruleWrite, timesWrite, when } from '../../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../../common/sensing/unitOrGroup';
-import { targetKey } from '../../../common/targets/targets';
 import { type DeviceWrites, writesByDevice } from '../../../common/writes/writeToUnits';
 import { isSceneTarget } from '../../choosing/sceneTarget';
 import { entryOf } from '../../sensorRecord';
@@ -50,12 +48,8 @@ function sceneRule(sensor: PresenceSensor, rule: Rule, isKept: boolean): DeviceW
   return when(isNeeded, { writes: [{ send }] });
 }
 
-/** For the lamps that the sensor drives no more. One that is known to be offline doesn't hold up the rest. */
 function leavingWrites(sensor: PresenceSensor, held: Held, setup: Setup): DeviceWrites[] {
-  const kept = new Set(lampsOf(setup.targets).map(targetKey));
-  const leaving = lampsOf(held.targets).filter(
-    lamp => findUnit(lamp.controlId, lamp.index) && !kept.has(targetKey(lamp)),
-  );
+  const leaving = leavingLamps(lampsOf(held.targets), lampsOf(setup.targets));
   // Lamps that give way to a scene may well be in it, and keep their times.
   const isFreed = !sceneIn(held.targets) && !(held.mode === setup.mode && sceneIn(setup.targets));
   return writesByDevice(leaving, lamp => [

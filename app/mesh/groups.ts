@@ -47,6 +47,13 @@ const nameId = (groupId: number) => (isRoom(groupId) && !constant.IS_THEME_COMME
 const hasNameTable = () =>
   constant.THEME_UID_SET_NAME_BY_OLD.includes(constant.THEME_UID) || constant.IS_PING_TYPE_NORMAL;
 
+/** All ids under which the network may keep a name of this group or room. */
+export function namedIds(groupId: number): number[] {
+  if (!isRoom(groupId)) return [groupId];
+  const ids = [...new Set(roomIds(groupId))];
+  return constant.IS_THEME_COMMERCE || hasNameTable() ? ids : ids.slice(0, 1);
+}
+
 /** Names a group or room in the devices; `isRenamed` false only repeats the name that it has. */
 export const updateGroupName = (group: ControlId, name: string, isRenamed: boolean) =>
   toGroup(group, groupId => {
@@ -80,8 +87,7 @@ function remove(groupId: number, ids: readonly number[], held = ids) {
   for (const id of left) ZiRuzUdi.delGroupsAll(SyncStorage.getText('using'), constant.UNIT_MASK_ALL, id);
   appEvents.emit('delete_group', 1);
   const name = editNet(net => forget(net, ids, left)) ?? '';
-  const named = constant.IS_THEME_COMMERCE || hasNameTable() ? ids : ids.slice(0, 1);
-  for (const id of named) storage.deleteGroupName(id, name);
+  for (const id of namedIds(groupId)) storage.deleteGroupName(id, name);
   appEvents.emit('delete_group', 1);
   ZiRuzUdi.allDevicesGroup();
   copyToServer({ change: 'groupGone', groupId: nameId(groupId) });

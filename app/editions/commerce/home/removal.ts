@@ -11,8 +11,8 @@ import { hasStoredGroups } from '../../../mesh/units/unitRecords';
 import { isInMesh, isOutsideDemo } from '../../../screens/common/guards';
 import { changeMemberships } from '../../../screens/common/writes/membership';
 import { removeDevices } from '../../../screens/common/writes/removeDevices';
-import { removeGroup } from '../../../screens/common/writes/removeGroup';
-import { isRegistered } from '../../../screens/common/writes/storedUnit';
+import { forgetName, removeGroup } from '../../../screens/common/writes/removeGroup';
+import { isRegistered, roomName } from '../../../screens/common/writes/storedUnit';
 import { waitFor } from '../../../screens/common/writes/waitFor';
 import { isInRoom } from '../rooms';
 
@@ -28,7 +28,9 @@ export async function removeRoom(page: Life, roomId: number) {
   const without = ({ group }: { group: number[] }) => ({ set: group.filter(id => !roomIds(roomId).includes(id)) });
   const failed = await waitFor(page, watched => changeMemberships(units, without, watched), { count: units.length });
   if (failed.length > 0) return toastShort(I18n.t('toast7'));
+  const name = roomName(roomId) ?? '';
   MeshUtil.dissolveRoom(roomId);
+  forgetName(roomId, name);
   appEvents.emit('create', HomeChange.ROOMS);
 }
 

@@ -46,6 +46,18 @@ describe('rooms', () => {
     expect([idsOf('Attic'), idsOf('Loft')]).toEqual([[], [id, id + 32, id + 64]]);
   });
 
+  test('a deleted one stays away, also when the network misses the first message', async () => {
+    const screen = manage();
+    screen.add('Attic');
+    await wait();
+    simulation.loseEvery(1);
+    screen.delete(room('Attic'));
+    simulation.loseEvery(0);
+    await wait();
+    await readNamesAgain();
+    expect(idsOf('Attic')).toEqual([]);
+  });
+
   test('outside the network nothing changes', () => {
     const screen = manage();
     screen.add('Attic');

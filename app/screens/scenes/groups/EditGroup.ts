@@ -5,11 +5,11 @@ import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
-import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isInMesh } from '../../common/guards';
 import { TargetChooser } from '../../common/targets/TargetChooser';
 import { storedUnits } from '../../common/targets/targets';
 import { changeMemberships } from '../../common/writes/membership';
+import { removeGroup } from '../../common/writes/removeGroup';
 import { waitFor } from '../../common/writes/waitFor';
 
 const FEWEST_MEMBERS = 2;
@@ -57,7 +57,7 @@ export class EditGroup extends Screen<Routes['EditGroup'], State> {
     // Also those in other rooms, and those that are offline.
     const members = storedUnits(net).filter(unit => this.isMember(unit));
     const isLeftTooSmall = members.length - leaving.length + added.length < FEWEST_MEMBERS;
-    if (isLeftTooSmall) MeshUtil.dissolveGroup(this.params.groupId);
+    if (isLeftTooSmall) removeGroup(this.params.groupId);
     const failed = isLeftTooSmall ? [] : await this.write(leaving, added);
     appEvents.emit('create', HomeChange.ROOMS);
     if (failed.length === 0) this.leave();
@@ -74,7 +74,7 @@ export class EditGroup extends Screen<Routes['EditGroup'], State> {
     });
     // A merged group goes only when none of its lamps would be left in neither.
     for (const { isGroup, controlId } of added) {
-      if (isGroup && !failed.some(({ group }) => group.includes(controlId))) MeshUtil.dissolveGroup(controlId);
+      if (isGroup && !failed.some(({ group }) => group.includes(controlId))) removeGroup(controlId);
     }
     return failed;
   }

@@ -102,7 +102,7 @@ test.each([
   screen.save();
   await settle(0);
   expect(said()).toBe(fault && I18n.t(fault));
-  expect(calls.length > 0).toBe(!fault);
+  expect(calls.filter(([name]) => name.endsWith('Set'))).toHaveLength(fault ? 0 : 1);
 });
 
 test('only a value of this lamp is shown as its limit', async () => {

@@ -15,9 +15,9 @@ import { LevelRange } from '../../common/settings/LevelRange';
 import { makeRoom } from '../../common/writes/makeRoom';
 import { removeGroup } from '../../common/writes/removeGroup';
 import { entryIn } from '../../common/writes/storedUnit';
-import { waitFor } from '../../common/writes/waitFor';
+import { type Watched, waitFor } from '../../common/writes/waitFor';
 import { readOut } from './readout';
-import { stepsToSave } from './saving';
+import { type Step, stepsToSave } from './saving';
 import { type LampValues, type Subject, unknownSubject } from './subject';
 
 type State = {
@@ -84,7 +84,11 @@ export class DeviceSetting extends Screen<Routes['DeviceSetting'], State> {
 
   save = async () => {
     if (!this.checkNames() || !this.makeRoom()) return;
-    if (!(await waitFor(this, () => this.write()))) return;
+    const { row, unit, product, values, range, isOrvine } = this;
+    const tellFailed = (failed: State['failed']) => this.setState({ failed });
+    const { subject } = this.state;
+    const steps = stepsToSave({ row, unit, subject, product, values, range, isOrvine, tellFailed });
+    if (!(await waitFor(this, watched => this.take(steps, watched), { count: steps.length }))) return;
 
     if (this.params.isUpdateGroup) toastShort(I18n.t('toast13'));
     const { newFadeTime: transitionTime } = this;
@@ -120,14 +124,12 @@ export class DeviceSetting extends Screen<Routes['DeviceSetting'], State> {
   }
 
   /** Goes on until something isn't taken, of which the user is told: the next Save begins there. */
-  private async write() {
-    const { row, unit, product, values, range, isOrvine } = this;
-    const tellFailed = (failed: State['failed']) => this.setState({ failed });
-    const { subject } = this.state;
-    for (const step of stepsToSave({ row, unit, subject, product, values, range, isOrvine, tellFailed })) {
-      if (!(await step.write())) return false;
-      values.read(step.values);
-      this.newFadeTime = step.values.transitionTime ?? this.newFadeTime;
+  private async take(steps: readonly Step[], { onProgress }: Watched) {
+    for (const [place, { write, values }] of steps.entries()) {
+      if (!(await write())) return false;
+      this.values.read(values);
+      this.newFadeTime = values.transitionTime ?? this.newFadeTime;
+      onProgress(place + 1);
     }
     return true;
   }

@@ -89,8 +89,13 @@ test('a failed download leaves the theme as it is and ends the progress', async 
   expect([constant.THEME_UID, findTheme('8')]).toEqual(['2', undefined]);
 });
 
-test('a theme that arrives after the user has moved on does not take over', async () => {
-  jest.mocked(files.download).mockImplementationOnce(async () => ThemeUtil.getThemeInfo('2'));
+test.each([
+  ['another', async () => ThemeUtil.getThemeInfo('2')],
+  ['back to a home with the look that the app still has', async () => ThemeUtil.show('2')],
+])('a theme that arrives after the user has moved on, %s, does not take over', async (_, moveOn) => {
+  answerRequests(undefined);
+  await ThemeUtil.getThemeInfo('2');
+  jest.mocked(files.download).mockImplementationOnce(moveOn);
   answerRequests(reply('8', 4), undefined);
   await ThemeUtil.getThemeInfo('8');
   expect(constant.THEME_UID).toBe('2');

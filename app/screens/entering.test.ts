@@ -200,3 +200,23 @@ function topicsOf(home?: HomeEntry) {
   const isLookedFor = home && !isDemoHome(home) && home.uuid && constant.REMOTE_THEME_UID.includes(constant.THEME_UID);
   return isLookedFor ? [MqttUtil.REMOTE_TOPIC + home.uuid] : [];
 }
+
+test('nothing of a network that has refused the phone is in force while its password is asked again', async () => {
+  cloud.records.meshes.push({
+    ...{ uid: 'theirs', meshId: '77', name: 'Found', pwd: '1234', themeUid: '8', accessMode: 'anonymous' },
+    ...{ scenes: [{ sceneId: 1, name: 'Theirs', icon: 0, sort: 0 }], devices: [] },
+  });
+  const before = JSON.stringify(readHomes());
+  await joinFound(9);
+  expect([constant.UUID, constant.MESH_UID, constant.NET_AUTHORITY, [...sockets]]).toEqual(['', '', '', []]);
+  await wait(5000);
+  expect([JSON.stringify(readHomes()), constant.THEME_UID]).toEqual([before, '2']);
+});
+
+test('a network that refuses the phone leads back to the very sample that was on show', async () => {
+  DemoHomeUtil.saveDemo();
+  const sample = JSON.stringify(currentHome());
+  const screen = await joinFound(9);
+  screen.closeDialog();
+  expect([JSON.stringify(currentHome()), constant.MESH_DEMO, constant.JOIN_MESH]).toEqual([sample, 1, 1]);
+});

@@ -367,6 +367,7 @@ describe('a new network', () => {
     SyncStorage.putValue('themeUid', '14');
     storeTheme({ ...builtInThemes[0], uid: '14' });
     screen.createNet();
+    await new Promise(resolve => setTimeout(resolve, 5));
     expect([navigate.mock.lastCall, constant.THEME_UID]).toEqual([['Login'], '14']);
     screen.focused();
     expect(constant.THEME_UID).toBe('2');

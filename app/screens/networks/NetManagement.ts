@@ -10,10 +10,12 @@ import { currentHome, homeOf } from '../../core/home/homes';
 import { newHomeTheme, themeOf } from '../../core/home/homeTheme';
 import type { NetEntry } from '../../core/home/homeTypes';
 import { newHome } from '../../core/home/newHome';
+import { I18n } from '../../core/I18n';
 import { RequestPermissionUtil } from '../../core/RequestPermissionUtil';
 import { SyncStorage } from '../../core/SyncStorage';
 import { LoadingKind } from '../../core/screen/loadingKinds';
 import { Screen } from '../../core/screen/Screen';
+import { toastShort } from '../../core/screen/ToastUtil';
 import type { TextKey } from '../../i18n/en';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
@@ -240,9 +242,12 @@ export class NetManagement extends Screen<undefined, State> {
   }
 
   /** Such homes are made by who has logged in. The account and its server belong to the theme on show. */
-  private createInCloud(theme: string) {
-    this.isLookLent = theme !== constant.THEME_UID;
-    ThemeUtil.show(theme);
+  private async createInCloud(theme: string) {
+    if (theme !== constant.THEME_UID) {
+      this.isLookLent = true;
+      await waitFor(this, () => ThemeUtil.getThemeInfo(theme));
+      if (theme !== constant.THEME_UID) return toastShort(I18n.t('check_net'));
+    }
     this.navigation.navigate(isLoggedIn() ? 'CreateHome' : 'Login');
   }
 

@@ -85,7 +85,12 @@ export function AddHomeView({ screen, state }: ViewOf<AddHome>) {
         />
       )}
       {dialog === 'shared' && (
-        <ConfirmDialog title={I18n.t('remote_network')} onConfirm={() => screen.takeShared()} onClose={closeDialog}>
+        <ConfirmDialog
+          title={I18n.t('remote_network')}
+          disabled={!heard}
+          onConfirm={() => screen.takeShared()}
+          onClose={closeDialog}
+        >
           {heard ? (
             <Row label={sharedName(heard)} picture="SET_ICON_SIGNAL" />
           ) : (

@@ -107,7 +107,7 @@ export class EnergyStatistics extends Screen<Routes['EnergyStatistics'], State> 
   /** For whatever sends the power; its field tells what is wrong. */
   private hasSoundPower() {
     const powerFault = faultOfPower(this.shown.power.trim());
-    this.setState({ powerFault });
+    if (powerFault) this.refuseEntry({ powerFault });
     return !powerFault;
   }
 

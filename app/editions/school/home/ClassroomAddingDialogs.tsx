@@ -59,6 +59,7 @@ function PlacingDialog({ adding, placing: { isOn, free, place } }: Props & { pla
     <ConfirmDialog
       title={I18n.t('educate_place')}
       insists
+      disabled={place === undefined}
       onConfirm={adding.confirmPlace}
       onClose={adding.postponePlacing}
     >

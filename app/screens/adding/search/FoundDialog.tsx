@@ -48,7 +48,7 @@ export function FoundDialog(props: Props) {
         ListEmptyComponent={<Hint isDue={isOver} />}
         style={{ height: height * 0.45, flexGrow: 0 }}
       />
-      <DialogButtons onConfirm={onConfirm} onClose={onClose} />
+      <DialogButtons disabled={!chosen} onConfirm={onConfirm} onClose={onClose} />
     </Dialog>
   );
 }

@@ -14,6 +14,7 @@ import { byName } from '../../common/targets/chooserTable';
 import { TargetChooser } from '../../common/targets/TargetChooser';
 import type { TargetRef } from '../../common/targets/targets';
 import { Waking } from '../../common/waking/Waking';
+import { type Watched, waitFor } from '../../common/writes/waitFor';
 import { tellFailure } from '../keyResult';
 import { NO_LOOP } from './binding';
 import { isKeySet } from './PanelMemory';
@@ -63,7 +64,7 @@ export class OrvineRemoteSelectGroup extends Screen<Routes['OrvineRemoteSelectGr
     this.waking.answered();
   }
 
-  confirm = () => {
+  confirm = async () => {
     const { btAddr } = this.params;
     const chosen = this.chooser.targets;
     if (!this.waking.needsAwake()) return;
@@ -79,7 +80,12 @@ export class OrvineRemoteSelectGroup extends Screen<Routes['OrvineRemoteSelectGr
         () =>
           MeshUtil.buttonSetting(btAddr, targets, index, func, parameter, true, false),
     );
-    if (!isDemo()) this.waking.during(writeKeys(btAddr, keys)).then(tellFailure);
+    if (!isDemo()) {
+      const work = ({ onProgress }: Watched) => this.waking.during(writeKeys(btAddr, keys, { onProgress }));
+      const outcome = await waitFor(this, work, { count: keys.length });
+      tellFailure(outcome);
+      if (outcome !== 'done') return;
+    }
     this.navigation.goBack();
   };
 }

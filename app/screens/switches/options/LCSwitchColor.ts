@@ -9,6 +9,7 @@ import { type Rgb, SwitchUtil } from '../../../devices/SwitchUtil';
 import { DONE } from '../../../mesh/vendor/replyStatus';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { hearDevice } from '../../common/reading/hearDevice';
+import { LiveChanges } from '../../common/writes/LiveChanges';
 
 /** The hue is in degrees. It can't stand for the colour: white has none. */
 type Colour = { hue: number; rgb: Rgb };
@@ -28,6 +29,7 @@ export class LCSwitchColor extends Screen<Routes['LCSwitchColor']> {
   state = {};
 
   readonly values = new DeviceValues<Colours>(this);
+  private readonly changes = new LiveChanges(this.values);
 
   mounted() {
     const { btAddr } = this.params;
@@ -45,9 +47,14 @@ export class LCSwitchColor extends Screen<Routes['LCSwitchColor']> {
   }
 
   setHue(which: keyof Colours, hue: number) {
-    if (!this.values.now[which]) return;
-    this.values.choose({ [which]: ofHue(hue) });
     const { keys, backLight } = this.values.now;
-    if (keys && backLight) SwitchUtil.setLCSwitchRGB(this.params.btAddr, keys.rgb, backLight.rgb);
+    if (!keys || !backLight) return;
+    const colours = { keys, backLight, [which]: ofHue(hue) };
+    const { btAddr } = this.params;
+    const send = () => SwitchUtil.setLCSwitchRGB(btAddr, colours.keys.rgb, colours.backLight.rgb);
+    this.changes.make(
+      colours,
+      replyWrite(btAddr, send, 'switch_lc_rgb', ({ data }) => data[1] === DONE),
+    );
   }
 }

@@ -22,6 +22,7 @@ const work = {
   SCAN_NEARBY_RSSI_AVERAGE: -40,
   SELECT_TYPE: 'light' as UnitKind,
 
+  /** What the app is busy with, as one of `LoadingKind`. */
   LOADING_TYPE: 0,
   LOADING_TIME: 5000,
 

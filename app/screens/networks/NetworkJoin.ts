@@ -49,6 +49,7 @@ export class NetworkJoin {
     const cancelTimeout = this.screen.after(JOIN_MS, () => this.refuse('toast3'));
     this.running = { home, isIn: false, cancelTimeout };
     askToJoin(home);
+    constant.LOGIN_MESH = 1;
     appEvents.emit('add_mesh', 1);
   }
 
@@ -104,7 +105,7 @@ export class NetworkJoin {
     });
     takeIds();
     this.isAway = false;
-    if (!names) appEvents.emit('add_mesh', 0);
+    constant.LOGIN_MESH = 0;
     appEvents.emit('create', HomeChange.ENTERED);
   }
 
@@ -112,7 +113,6 @@ export class NetworkJoin {
     this.end();
     this.isAway = true;
     leaveNetwork();
-    appEvents.emit('add_mesh', 0);
   }
 
   private end() {

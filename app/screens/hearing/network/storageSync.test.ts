@@ -48,7 +48,7 @@ test('the names of the network become those of the home', () => {
 });
 
 test('the first names of a network chosen from the list are the list’s own', () => {
-  appEvents.emit('add_mesh', 1);
+  constant.LOGIN_MESH = 1;
   meshEvents.emit('allStoreGroupNames', names);
   expect(rooms()).toEqual([]);
   meshEvents.emit('allStoreGroupNames', names);

@@ -60,8 +60,6 @@ function readNetworkKind() {
 export function syncStorage(home: HomePage) {
   /** This page has read no names of the network yet. */
   let isNewNetwork = true;
-  /** The network was chosen from a list, whose page takes the first names. */
-  let isChosen = false;
   let cancelReading = () => {};
   let cancelReadingBack = () => {};
 
@@ -69,7 +67,7 @@ export function syncStorage(home: HomePage) {
     constant.PING_STATUS = constant.PING_FINISH;
     if (!isOrvine() && !constant.IS_PING_TYPE_NORMAL) {
       StorageUtil.storagePingCheck();
-    } else if (isNewNetwork || isChosen || constant.IS_PING_TYPE_NORMAL || ZiRuzUdi.needGroupNameUpdate() === 1) {
+    } else if (isNewNetwork || constant.IS_PING_TYPE_NORMAL || ZiRuzUdi.needGroupNameUpdate() === 1) {
       ZiRuzUdi.startGroupNameUpdate();
     } else {
       MeshUtil.getAllDevices();
@@ -79,8 +77,8 @@ export function syncStorage(home: HomePage) {
   }
 
   function takeNames(merge: () => void) {
-    const isForList = isChosen;
-    isChosen = false;
+    const isForList = constant.LOGIN_MESH === 1;
+    constant.LOGIN_MESH = 0;
     // The user may have left or deleted the home in the meantime.
     if (isForList || constant.USING_NET !== SyncStorage.getText('using')) return;
     merge();
@@ -90,13 +88,8 @@ export function syncStorage(home: HomePage) {
     endReading();
   }
 
-  listenAll(home, appEvents, {
-    add_mesh(isJoining) {
-      isChosen = isJoining === 1;
-    },
-    join_mesh() {
-      isNewNetwork = true;
-    },
+  home.listen(appEvents, 'join_mesh', () => {
+    isNewNetwork = true;
   });
 
   listenAll(

@@ -21,31 +21,30 @@ const { NONE, JOIN, DELETE, ADD, ADD_ALL, GIVE_ROOMS } = LoadingKind;
 
 /**
  * The loading overlay, as the app event `loading` asks for it. Whoever shows it may never hear an answer: it always
- * comes down when its time is up, and with the page. `LOADING_TYPE` outlives it: it tells what the app is busy with.
+ * comes down when its time is up, and with the page. What the app is busy with (`LOADING_TYPE`) may outlast it.
  */
 export function showWaiting(home: HomePage) {
-  let isShown = false;
-  /** The network was chosen from a list, whose page tells what came of it. */
-  let isChosen = false;
+  /** What the user waits for under the overlay; nothing while it is down. */
+  let shown: number | undefined;
   let stopTimer = () => {};
 
   function hide() {
     stopTimer();
-    if (isShown) Loading.hidden();
-    isShown = false;
+    if (shown !== undefined) Loading.hidden();
+    shown = undefined;
   }
 
-  function giveTime(ms: number, after: () => void = tellTimeIsUp) {
+  function giveTime(ms: number, after = tellTimeIsUp) {
     stopTimer();
-    if (isShown) Loading.endsWithin(ms);
+    if (shown !== undefined) Loading.endsWithin(ms);
     stopTimer = home.after(ms, () => {
+      const kind = shown;
       hide();
-      after();
+      after(kind);
     });
   }
 
-  function tellTimeIsUp() {
-    const kind = constant.LOADING_TYPE;
+  function tellTimeIsUp(kind = NONE) {
     const { failed } = loadingKind(kind);
     if (kind === ADD) ScanUtil.scanStopDevice();
     if (kind === DELETE) constant.DELETE_BTADDR = '';
@@ -56,8 +55,9 @@ export function showWaiting(home: HomePage) {
   /** While it is up, its text and time stay; a new kind only changes what is told at the end. */
   function show(kind: number, ms: number, tip?: TextKey) {
     constant.LOADING_TYPE = kind;
-    if (isShown) return;
-    isShown = true;
+    const isUp = shown !== undefined;
+    shown = kind;
+    if (isUp) return;
     Loading.show(tip);
     giveTime(ms);
   }
@@ -70,14 +70,10 @@ export function showWaiting(home: HomePage) {
     },
     // The cloud has found the home, so a join by Bluetooth that comes to nothing is no failure.
     mesh_status(status) {
-      if (status === MeshStatus.JOINED && !isShown) stopTimer();
+      if (status === MeshStatus.JOINED && shown === undefined) stopTimer();
     },
-    join_mesh() {
-      isChosen = false;
-    },
-    add_mesh(isJoining) {
-      isChosen = isJoining === 1;
-      if (isChosen && !isShown) show(JOIN, CHOSEN_JOIN_MS);
+    add_mesh() {
+      if (shown === undefined) show(JOIN, CHOSEN_JOIN_MS);
     },
   });
 
@@ -88,7 +84,7 @@ export function showWaiting(home: HomePage) {
       switch (status) {
         case MeshStatus.JOINED:
           if (kind === ADD) hide();
-          else if (isShown) giveTime(loadingKind(kind).ms ?? JOIN_MS);
+          else if (shown !== undefined) giveTime(loadingKind(kind).ms ?? JOIN_MS);
           else stopTimer();
           // It has come back by itself.
           if (home.state.dialog === 'joinFailed') home.setState({ dialog: undefined });
@@ -104,7 +100,7 @@ export function showWaiting(home: HomePage) {
           break;
         case MeshStatus.WRONG_PASSWORD:
           hide();
-          if (!isChosen) toastShort(I18n.t('toast15'));
+          if (!constant.LOGIN_MESH) toastShort(I18n.t('toast15'));
           break;
       }
     },
@@ -112,13 +108,15 @@ export function showWaiting(home: HomePage) {
     load(status) {
       if (status === LoadStatus.GO_ON) return hide();
       if (status === LoadStatus.WAIT) {
-        if (!isShown) show(JOIN, SHORT_MS);
+        if (shown === undefined) show(JOIN, SHORT_MS);
         return;
       }
       // A join that makes progress may go on: the names come next.
-      if (isShown && [JOIN, NONE].includes(constant.LOADING_TYPE)) giveTime(READ_MS);
+      if (shown === JOIN || shown === NONE) giveTime(READ_MS);
       const isOver = status === LoadStatus.PING_FINISHED && !outlastsReading(constant.LOADING_TYPE);
-      if (isOver) constant.LOADING_TYPE = NONE;
+      if (!isOver) return;
+      constant.LOADING_TYPE = NONE;
+      if (shown !== undefined) shown = NONE;
     },
   });
 

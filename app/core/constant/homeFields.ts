@@ -89,7 +89,7 @@ export function homeFields(home = NO_HOME) {
     /** The device whose product id has just been changed. */
     CHANGE_PID_MAC: '',
 
-    /** 1 while a network is joined that was chosen from a list, whose page tells what comes of it and takes its names. */
+    /** 1 while a network of a list is being joined: the list's page tells what comes of it, and takes its names. */
     LOGIN_MESH: 0,
     /** The devices' storage has just been read: time to look for scenes that other phones changed. */
     IS_PING_CHECK: false,

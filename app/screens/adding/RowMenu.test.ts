@@ -75,6 +75,11 @@ test('loads are deleted with their panel, and the settings of a lost device are 
   expect([said(), navigate.mock.calls]).toEqual(['Device is offline', []]);
 });
 
+test('a curtain among the lamps has the settings of a curtain', async () => {
+  await press(rowOf('Blind'), 'Edit');
+  expect(navigate.mock.lastCall).toMatchObject(['DeviceSetting', { updateApperanceType: 'curtain' }]);
+});
+
 test('a shared home can not be changed without a connection', async () => {
   constant.NET_AUTHORITY = constant.NET_AUTHORITH_SHARE;
   jest.spyOn(HttpUtils, 'getNetInfo').mockResolvedValueOnce(false).mockResolvedValueOnce(true);

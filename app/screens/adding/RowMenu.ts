@@ -1,5 +1,6 @@
 import { mayChangeHome } from '../../cloud/mayChangeHome';
 import type { Action } from '../../components/dialogs/ActionSheet';
+import { constant } from '../../core/constant';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { I18n } from '../../core/I18n';
 import { toastLong } from '../../core/screen/ToastUtil';
@@ -13,9 +14,11 @@ import type { AddingPage } from './AddingPage';
 export class RowMenu {
   constructor(private readonly page: AddingPage) {}
 
-  private get kind() {
+  /** A curtain may also be among the lamps. */
+  private kindOf({ apperanceType }: ControlRow) {
     const { kind } = this.page.host;
-    return kind === 'any' ? 'light' : kind;
+    if (apperanceType === constant.CURTAIN_TYPE) return constant.CURTAIN_TYPE;
+    return kind === 'any' ? constant.LIGHT_TYPE : kind;
   }
 
   actions(row: ControlRow): Action[] {
@@ -26,7 +29,7 @@ export class RowMenu {
         ? { label: I18n.t('configuration_migration'), picture: 'ICON_BIANJI', onPress: () => replace(row) }
         : { label: I18n.t('edit'), picture: 'ICON_BIANJI', onPress: () => this.edit(row) },
       { label: I18n.t('delete'), picture: 'ICON_DELETE', warns: true, onPress: () => this.askToDelete(row) },
-      { label: I18n.t('batch_deletion'), picture: 'ICON_ZQ_DELETE', warns: true, onPress: () => this.deleteMany() },
+      { label: I18n.t('batch_deletion'), picture: 'ICON_ZQ_DELETE', warns: true, onPress: () => this.deleteMany(row) },
       ...(sort ? [{ label: I18n.t('sort'), picture: 'ICON_MOVE' as const, onPress: sort }] : []),
     ];
   }
@@ -40,7 +43,7 @@ export class RowMenu {
       updateName: row.name,
       isUpdateGroup: row.isGroup,
       updateMemberCount: row.memberCount,
-      updateApperanceType: this.kind,
+      updateApperanceType: this.kindOf(row),
       version: row.version,
       roomId: room().roomId,
       tag,
@@ -53,8 +56,8 @@ export class RowMenu {
     else if (await mayChangeHome()) this.page.open({ kind: 'delete', row });
   }
 
-  private async deleteMany() {
-    if (await mayChangeHome()) this.page.navigation.navigate('DeleteDevices', { type: this.kind });
+  private async deleteMany(row: ControlRow) {
+    if (await mayChangeHome()) this.page.navigation.navigate('DeleteDevices', { type: this.kindOf(row) });
   }
 
   async delete({ controlId, isGroup }: ControlRow) {

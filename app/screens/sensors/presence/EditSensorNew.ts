@@ -124,8 +124,8 @@ export class EditSensorNew extends Screen<Routes['EditSensorNew'], State> {
     const inDemo = isDemo();
     if (!inDemo && !isReachable(this.state)) return;
     const name = this.state.name === this.params.name ? undefined : this.state.name;
-    this.setState({ nameFault: name === undefined ? undefined : nameFault(name, constant.DEVICE_NAME_LENGTH) });
-    if (this.state.nameFault) return;
+    const fault = name === undefined ? undefined : nameFault(name, constant.DEVICE_NAME_LENGTH);
+    if (fault) return this.refuseEntry({ nameFault: fault });
 
     const { roomId, sensitivity } = this.values.changes;
     if (inDemo) {

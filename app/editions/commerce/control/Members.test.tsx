@@ -19,7 +19,7 @@ function draw(count: number) {
 test('a large group leaves room for its controls until all its members are asked for', () => {
   draw(40);
   expect(screen.getAllByRole('radio')).toHaveLength(6);
-  fireEvent.press(screen.getByRole('button', { name: 'Show more (6 / 40)' }));
+  fireEvent.press(screen.getByRole('button', { name: 'Show more, 6 / 40' }));
   expect([screen.getAllByRole('radio').length, screen.queryByRole('button')]).toEqual([40, null]);
 });
 

@@ -10,6 +10,7 @@ import { keyboard } from '../../../components/page/keyboard';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { unitKey } from '../../../core/home/unitKey';
 import { I18n } from '../../../core/I18n';
+import { countText } from '../../../core/numberTexts';
 
 type Props = {
   members: readonly ControlRow[];
@@ -49,7 +50,7 @@ export function Members({ members, chosen, onChoose, onRelease }: Props) {
       {shown.length < members.length && (
         <Button
           kind="plain"
-          label={`${I18n.t('show_more')} (${shown.length} / ${members.length})`}
+          label={`${I18n.t('show_more')}, ${countText(shown.length, members.length)}`}
           onPress={() => setShowsAll(true)}
         />
       )}

@@ -54,9 +54,12 @@ test('a silent lamp keeps its old name', async () => {
   expect([entryIn(currentNet(), unit)?.name, said()]).toEqual(['Sun lamp', expect.stringContaining('Failed')]);
 });
 
-test('a battery sensor in no room is renamed, and no room with it', async () => {
+test.each([
+  ['no room', []],
+  ['a room that is gone', [64, 79]],
+])('a battery sensor in %s is renamed, and no room with it', async (_, group) => {
   const unit = unitThat(({ pid, cid }) => is.isPowerSensor(pid, cid));
-  editEntry(unit, { group: [] });
+  editEntry(unit, { group });
   const named = () => Object.keys(world.networks.get(HOME.id)?.groupNames ?? {});
   const before = named();
   expect(await settled(setNameAndRoom(unit, { name: 'New name' }))).toBe(true);

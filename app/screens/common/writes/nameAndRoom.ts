@@ -12,7 +12,7 @@ import type { TextKey } from '../../../i18n/en';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { membershipWrite } from './membership';
 import { deviceNameWrite, nameOnServer, unitNameWrite } from './names';
-import { editEntry, entryIn, type Firmware, isRegistered, registration, roomName, type UnitId } from './storedUnit';
+import { editEntry, entryIn, type Firmware, isRegistered, registration, tellRoomName, type UnitId } from './storedUnit';
 
 const is = DeviceFunctionByPidCidUtil;
 
@@ -57,8 +57,7 @@ async function write(unit: UnitId, entry: DeviceEntry, change: NameAndRoom): Pro
   const isThere = isWholeHome(roomId) ? String(entry.group) === String(group) : entry.group.includes(roomId);
   if (isThere) return;
   if (!(await confirm(membershipWrite(unit, { set: group })))) return 'toast29';
-  // Other phones learn of a room from the devices.
-  if (!isWholeHome(roomId)) MeshUtil.updateGroupName(roomId, roomName(roomId) ?? '', false);
+  tellRoomName(roomId);
 }
 
 /**

@@ -6,6 +6,7 @@ import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctio
 import { meshWrite, type Write } from '../../../devices/confirmed';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { isExitSupportStorageDevice } from '../../../mesh/deviceStorage';
+import { MeshUtil } from '../../../mesh/MeshUtil';
 import { hasStoredGroups } from '../../../mesh/units/unitRecords';
 
 /** Names a unit, as any row does. The kind tells apart the lamp and the sensor that share an index in some panels. */
@@ -31,6 +32,12 @@ export const roomAmong = (groups: readonly number[]) => groups.find(id => isRoom
 
 export const roomName = (roomId: number) => currentNet()?.rooms.find(room => Number(room.roomId) === roomId)?.name;
 
+/** Other phones learn of a room from the devices. One that this home doesn't know has no name to tell. */
+export function tellRoomName(roomId: number) {
+  const name = roomName(roomId);
+  if (name && !isWholeHome(roomId)) MeshUtil.updateGroupName(roomId, name, false);
+}
+
 export type Firmware = { appId: number; versionMajor: number; versionMinor: number };
 
 const UNKNOWN_FIRMWARE: Firmware = { appId: 0, versionMajor: 0, versionMinor: 0 };
@@ -44,11 +51,12 @@ export function registration(
   const [lightRoom] = roomIds(roomId);
   const register = () =>
     StorageUtil.updateLowGroupName(btAddr, appId, versionMajor, versionMinor, cid, pid, roomId, name);
-  if (isWholeHome(roomId)) return { send: register };
+  const knownAs = roomName(lightRoom);
+  if (isWholeHome(roomId) || !knownAs) return { send: register };
   const send = () => {
     register();
     // Unlike the first, this is answered.
-    StorageUtil.updateGroupName(lightRoom, roomName(lightRoom) ?? '');
+    StorageUtil.updateGroupName(lightRoom, knownAs);
   };
   return isExitSupportStorageDevice() ? meshWrite(send, 'onMeshStorageSetResult') : { send };
 }

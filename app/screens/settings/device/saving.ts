@@ -19,7 +19,7 @@ import { fadeWrite } from '../../common/settings/lampWrites';
 import { changeMemberships } from '../../common/writes/membership';
 import { setNameAndRoom } from '../../common/writes/nameAndRoom';
 import { writeNetworkName } from '../../common/writes/networkNames';
-import { entryIn, roomName } from '../../common/writes/storedUnit';
+import { entryIn, tellRoomName } from '../../common/writes/storedUnit';
 import type { LampValues, Subject } from './subject';
 
 /** What Save works on. */
@@ -136,7 +136,7 @@ function groupSteps({ row, subject, values, tellFailed }: Edited, { name, roomId
       values: { roomId },
       async write() {
         const failed = await changeMemberships(subject.units, () => ({ set: [...groupsOfRoom(roomId), groupId] }));
-        MeshUtil.updateGroupName(roomId, roomName(roomId) ?? '', false);
+        tellRoomName(roomId);
         if (failed.length > 0) tellFailed(failed);
         return failed.length === 0;
       },

@@ -3,6 +3,7 @@ import { appEvents } from '../core/events';
 import { currentNet } from '../core/home/homes';
 import type { Screen } from '../core/screen/Screen';
 import { OrvineUtil } from '../devices/lamps/OrvineUtil';
+import { SensorUtil } from '../devices/SensorUtil';
 import type { Rgb } from '../devices/SwitchUtil';
 import { OrvineLight } from '../editions/orvine/batch/OrvineLight';
 import { EnergyStatistics } from '../editions/orvine/energy/EnergyStatistics';
@@ -38,6 +39,7 @@ import { EditZeltoSensor } from './sensors/lamps/EditZeltoSensor';
 import { EditSensor } from './sensors/motion/EditSensor';
 import { sensorRows } from './sensors/motion/sensorRows';
 import { EditSensorNew } from './sensors/presence/EditSensorNew';
+import { linkedScene } from './sensors/presence/link';
 import { EditSensorExist } from './sensors/presence/modes/ModeScreen';
 import { modeRows } from './sensors/presence/modes/modeRows';
 import { presenceRows } from './sensors/presence/presenceRows';
@@ -290,6 +292,14 @@ const screens = {
     },
     save: screen => screen.finish(),
     unanswered: ['vendorSend ["Presence sensor",0,5,[16,', 'dynamicDayNightSetGroup'],
+  }),
+  'a presence sensor that is to start a scene': row({
+    Class: EditSensorExist,
+    params: addressOf => ({ btAddr: addressOf('Presence sensor'), unitIndex: 0, pid: 164, cid: 32771 }),
+    prepare: () => SensorUtil.sensorSetTimeAndLevelNew(mesh.addressOf('Presence sensor'), 0, 1, 5, 0, 0),
+    edit: () => appEvents.emit('change_sensor_devices', [linkedScene(SCENES.dinner)]),
+    save: screen => screen.finish(),
+    unanswered: ['dynamicDayNightSetGroup'],
   }),
   'the name, room and sensitivity of a presence sensor': row({
     Class: EditSensorNew,

@@ -139,6 +139,8 @@ export function isCutOff(configuration: Bytes) {
     case ProfileConstant.CONTROL_MODE_TLV_ONE_CMD_MULTI_DEVICES:
       return length !== LISTS_START && !(length > LISTS_START + (configuration[LISTS_START] & 0xff));
     case ProfileConstant.CONTROL_MODE_TLV_MULTI_CMDS_MULTI_DEVICES: {
+      // Without any target it would be an unset one
+      if (length === 2) return true;
       let end = 2;
       while (end < length) end += 1 + (configuration[end] & 0xff);
       return end > length;

@@ -97,7 +97,7 @@ describe.each([NEWER, OLDER])('a key of %s', panel => {
     await open(panel, key);
     chooseFunction(SCENE);
     await confirm();
-    expect(said()).toBe('Please select a situation');
+    expect(screen.state.fault).toEqual({ row: 'scene', text: 'toast25' });
     screen.chooseScene();
     handedOn().callback(SCENES.movieNight);
     await confirm();
@@ -148,7 +148,7 @@ describe('a newer panel', () => {
     expect(shown()).toMatchObject({ func: TOGGLE, targets: ['Picture light'] });
     screen.select(6);
     await confirm();
-    expect([said(), boundKeys(NEWER)]).toEqual(['Please select a function', [3, 4]]);
+    expect([screen.state.fault?.text, boundKeys(NEWER)]).toEqual(['toast23', [3, 4]]);
   });
 
   test('keeps a target that has gone offline, and an edit against a late answer', async () => {

@@ -37,6 +37,8 @@ type State = {
   nameFault?: string;
   /** Unknown until the panel has told it, or the user has begun one. */
   binding?: Binding;
+  /** Why the panel can't be given the binding, and the row that it is about. */
+  fault?: { row: 'function' | 'scene' | 'targets'; text: TextKey };
   /** Explains loops, or asks whether this kind of target shall take the place of the other. */
   dialog?: 'loop' | TargetKind;
 };
@@ -117,7 +119,7 @@ export class SwitchButtonSetting extends Screen<Routes['SwitchButtonSetting'], S
     const chosen = this.robotChoices.get(key);
     this.isEdited = chosen !== undefined;
     const binding = this.isEdited ? sceneBinding(chosen) : undefined;
-    this.setState({ key, name: this.nameOf(key), nameFault: undefined, binding });
+    this.setState({ key, name: this.nameOf(key), nameFault: undefined, fault: undefined, binding });
     this.fill();
   };
 
@@ -133,7 +135,7 @@ export class SwitchButtonSetting extends Screen<Routes['SwitchButtonSetting'], S
 
   edit(change: Partial<Binding>) {
     this.isEdited = true;
-    this.setState({ binding: { ...this.binding, ...change } });
+    this.setState({ binding: { ...this.binding, ...change }, fault: undefined });
   }
 
   typeName = (name: string) => this.setState({ name, nameFault: undefined });
@@ -202,15 +204,16 @@ export class SwitchButtonSetting extends Screen<Routes['SwitchButtonSetting'], S
     this.redraw();
   }
 
-  private get fault(): TextKey | false {
-    const { func, targets, sceneId } = this.binding;
-    if (func === NO_FUNCTION) return 'toast23';
-    if (this.func.parameter === 'scene')
-      return sceneId === undefined && (ownScenes().length > 0 ? 'toast25' : 'toast22');
-    if (targets.length === 0) return 'toast24';
-    return this.isTooNew(func)
-      ? 'switch_need_update'
-      : limitFault(func, targets, this.memory.contents?.kind !== 'older');
+  private faultOf({ func, targets, sceneId }: Binding): State['fault'] {
+    if (func === NO_FUNCTION) return { row: 'function', text: 'toast23' };
+    if (this.func.parameter === 'scene') {
+      const text = ownScenes().length > 0 ? 'toast25' : 'toast22';
+      return sceneId === undefined ? { row: 'scene', text } : undefined;
+    }
+    if (targets.length === 0) return { row: 'targets', text: 'toast24' };
+    if (this.isTooNew(func)) return { row: 'function', text: 'switch_need_update' };
+    const text = limitFault(func, targets, this.memory.contents?.kind !== 'older');
+    return text ? { row: 'targets', text } : undefined;
   }
 
   private async program(work: (watched: Watched) => Promise<KeyOutcome>) {
@@ -229,8 +232,8 @@ export class SwitchButtonSetting extends Screen<Routes['SwitchButtonSetting'], S
       const scenes = contents.scenes.map((scene, index) => this.robotChoices.get(index + 1) ?? scene);
       return this.program(watched => programRobot(this.params, scenes, watched));
     }
-    const { fault } = this;
-    if (fault) return tell(fault);
+    const fault = this.faultOf(this.binding);
+    if (fault) return this.refuseEntry({ fault });
     if (contents.kind === 'demo') return tell('toast28');
     const { key } = this.state;
     const change = { net, panel: this.params, key, binding: this.binding };

@@ -33,6 +33,8 @@ export function SwitchButtonSettingView({ screen, state }: Props) {
   const { pid, cid } = screen.params;
   const functionLabel = screen.isBuiltIn ? 'button_setting5' : func.label;
   const nameLabel = I18n.t('name').trim();
+  const faultOf = (row: 'function' | 'scene' | 'targets') =>
+    state.fault?.row === row ? I18n.t(state.fault.text) : undefined;
   const kinds = screen.isBuiltIn ? [] : func.kinds.filter(kind => kind === 'light' || constant.IS_CURTAIN_TAB_SHOW);
   return (
     <Page title={I18n.t('button_setting1')} footer={<Footer screen={screen} state={state} />}>
@@ -55,6 +57,7 @@ export function SwitchButtonSettingView({ screen, state }: Props) {
         <Row
           label={I18n.t('button_setting2').trim()}
           value={state.binding ? I18n.t(functionLabel) : UNKNOWN}
+          fault={faultOf('function')}
           onPress={screen.isFunctionFixed ? undefined : screen.chooseFunction}
         />
         {(func.parameter === 'step' || func.parameter === 'signedStep') && (
@@ -68,11 +71,18 @@ export function SwitchButtonSettingView({ screen, state }: Props) {
           <Row
             label={I18n.t('button_setting11')}
             value={state.binding ? screen.sceneName : UNKNOWN}
+            fault={faultOf('scene')}
             onPress={screen.chooseScene}
           />
         )}
-        {kinds.map(kind => (
-          <TargetRow key={kind} kind={kind} screen={screen} state={state} />
+        {kinds.map((kind, place) => (
+          <TargetRow
+            key={kind}
+            kind={kind}
+            screen={screen}
+            state={state}
+            fault={place === 0 ? faultOf('targets') : undefined}
+          />
         ))}
       </Card>
       {screen.offersLoop && <Loops screen={screen} state={state} />}
@@ -94,7 +104,7 @@ export function SwitchButtonSettingView({ screen, state }: Props) {
   );
 }
 
-function TargetRow({ screen, state, kind }: Props & { kind: TargetKind }) {
+function TargetRow({ screen, state, kind, fault }: Props & { kind: TargetKind; fault?: string }) {
   const net = currentNet();
   const targets = targetsOf(screen.binding, kind);
   const { label } = kindTexts[kind];
@@ -104,6 +114,7 @@ function TargetRow({ screen, state, kind }: Props & { kind: TargetKind }) {
       label={I18n.t(label)}
       note={net && namesOf(net, targets).join(', ')}
       value={state.binding ? count : UNKNOWN}
+      fault={fault}
       onPress={() => screen.pressTargets(kind)}
     />
   );

@@ -30,6 +30,12 @@ export const item = (page: Page, name: string) => page.getByRole('menuitem', { n
 /** Of an open dialog, which lies over a page with a button of that name. */
 export const confirm = (page: Page) => page.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click();
 
+/** Starts the app anew. A browser that still steps back over a closed dialog would give the reload up. */
+export async function restart(page: Page) {
+  await page.waitForFunction('!history.state?.entries');
+  await page.reload();
+}
+
 /** Adds the first new device of a kind to the first room of a tab. */
 export async function addDevice(page: Page, tab: string, kind: RegExp, name: string) {
   await show(page, tab);

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { devicesOf } from '../devices';
 import { journey } from '../journey';
-import { addDevice, button, confirm, fill, isKeptLit, item, press, show, tick } from '../steps';
+import { addDevice, button, confirm, fill, isKeptLit, item, press, restart, show, tick } from '../steps';
 
 const lamp = (page: Page, name: string, checked?: boolean) =>
   page.getByRole('switch', { name, exact: true, checked }).first();
@@ -103,7 +103,7 @@ journey('a new home is furnished, and what is deleted and made anew has no past'
   await makeRoom(page, 'Nursery');
   await makeGroup(page, 'Night');
   await makeScene(page, 'Story', 'Night');
-  await page.reload();
+  await restart(page);
   await show(page, 'Living room');
   await lamp(page, 'Night', false).waitFor();
   await button(page, 'Hall panel').waitFor();

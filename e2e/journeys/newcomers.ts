@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { ACCOUNT } from '../../devcloud/accounts';
 import { eventually, journey } from '../journey';
-import { addDevice, fill, isKeptLit, press, readPicture, show, themePicture } from '../steps';
+import { addDevice, fill, isKeptLit, press, readPicture, restart, show, themePicture } from '../steps';
 
 // Who has just installed the app, as every user once has.
 
@@ -35,7 +35,7 @@ journey(
     await press(page, 'Done');
     await addDevice(page, 'Light', LAMP, 'Hall lamp');
 
-    await page.reload();
+    await restart(page);
     const lamp = (checked: boolean) => page.getByRole('switch', { name: 'Hall lamp', exact: true, checked });
     await lamp(false).waitFor();
     await page.evaluate('meshSimulation.walkAway()');
@@ -57,7 +57,7 @@ journey(
     await join(page, 'Home');
     await page.getByRole('tab', { name: 'Bedroom' }).waitFor();
     await addDevice(page, 'Light', LAMP, 'New lamp');
-    await page.reload();
+    await restart(page);
     await show(page, 'Curtain');
 
     const store = await page.evaluate(() => ({ ...localStorage }));

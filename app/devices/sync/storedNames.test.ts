@@ -1,13 +1,14 @@
 import { constant } from '../../core/constant';
+import { homeFields } from '../../core/constant/homeFields';
 import { appEvents } from '../../core/events';
-import { currentNet } from '../../core/home/homes';
+import { currentHome, currentNet } from '../../core/home/homes';
 import { defaultScenes } from '../../core/home/newHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { device, enterHome } from '../../mesh/testing';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
 import { mesh } from '../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../platform/mesh/testing';
-import { getGroupsName, syncAllGroupName, syncGroupsName, syncSceneName } from './storedNames';
+import { getGroupsName, syncAllGroupName, syncGroupsName, syncSceneName, tellRooms } from './storedNames';
 
 const LAMP = 'AA:BB:CC:00:00:01';
 const network = {
@@ -94,7 +95,9 @@ test.each([
   MeshUtil.joinMesh('11121314', '1234', 'Home');
   await mesh.answers();
 
-  constant.IS_SYNC_GROUP_NAME = true;
+  tellRooms(true);
+  // Should the app end now, it goes on with that the next time.
+  expect(homeFields(currentHome()).IS_SYNC_GROUP_NAME).toBe(true);
   constant.IS_SYNC_ALL_GROUP_NAME = isNew;
   ZiRuzUdi.allStoreGroupNames();
   const names = (await mesh.answers()).flatMap(([name, payload]) => (name === 'allStoreGroupNames' ? [payload] : []));
@@ -107,4 +110,5 @@ test.each([
     5: 'Cellar',
   });
   expect([constant.IS_SYNC_GROUP_NAME, constant.IS_SYNC_ALL_GROUP_NAME]).toEqual([false, false]);
+  expect(homeFields(currentHome()).IS_SYNC_GROUP_NAME).toBe(false);
 });

@@ -1,13 +1,15 @@
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import type { ControlRow, DeviceUnit } from '../../core/home/deviceTypes';
-import { editNet } from '../../core/home/homes';
+import { currentNet, editNet } from '../../core/home/homes';
+import type { NetEntry } from '../../core/home/homeTypes';
 import { getApperance, ProductConstant } from '../../core/products/catalogue';
 import { APPERANCE } from '../../core/products/products';
 import { recordCalls } from '../../platform/mesh/testing';
 import { DeviceFunctionUtil } from '../DeviceFunctionUtil';
 import { MeshUtil } from '../MeshUtil';
 import { device, enterHome, entriesOf, entry, unitInfo } from '../testing';
+import { knownUnits } from './units';
 
 const A = 'AA:00:00:00:00:01';
 const B = 'AA:00:00:00:00:02';
@@ -204,6 +206,22 @@ describe('lists', () => {
       net.netId = 'another';
     });
     expect(inRoom(0)).toBeUndefined();
+  });
+
+  test('the sensors of a panel are not taken for its relays', () => {
+    build(device(A, 68, { unitInfoList: [unitInfo({ groupList: [0, 2] }), unitInfo({ groupList: [0, 2] })] }));
+    editNet(net => {
+      net.devices = [
+        entry(A, { name: 'Shower', group: [0, 2], isLoad: true }),
+        entry(A, { name: 'Fan', index: 1, group: [0, 2] }),
+        ...[0, 1].map(index => entry(A, { name: 'Motion', index, apperanceType: 'sensor', group: [64, 66] })),
+      ];
+    });
+    expect(knownUnits(currentNet() as NetEntry).map(({ name, index, group }) => [name, index, group])).toEqual([
+      ['Fan', 1, [0, 2]],
+      ['Motion', 0, [64, 66]],
+      ['Motion', 1, [64, 66]],
+    ]);
   });
 });
 

@@ -53,6 +53,10 @@ const isOf =
     kinds.includes(apperanceType);
 const isWholePanel = (unit: DeviceUnit) => isOf(SWITCH_TYPE)(unit) && unit.index === unit.unitCount;
 
+/** A device may have relays and sensors of the same numbers. */
+const entryOf = ({ controlId, index, apperanceType }: DeviceUnit, entries: ReturnType<typeof devicesByAddress>) =>
+  entries.get(controlId)?.find(entry => entry.index === index && entry.apperanceType === apperanceType);
+
 /**
  * Sends the lists of units to the screens that listen, named as in the home. A unit that the home doesn't know yet
  * waits; the loads that belong to a panel are left out.
@@ -64,9 +68,8 @@ export function allDevices(units: readonly DeviceUnit[]) {
   const send = (list: 'all_devices' | 'devices', isListed: (unit: DeviceUnit) => boolean) => {
     if (appEvents.listenerCount(list) === 0) return;
     const rows = units.filter(isListed).flatMap(unit => {
-      const own = entries.get(unit.controlId);
-      const entry = own?.find(({ index, isLoad }) => index === unit.index && !isLoad);
-      return entry ? [unitRow(unit, entry.name)] : [];
+      const entry = entryOf(unit, entries);
+      return entry && !entry.isLoad ? [unitRow(unit, entry.name)] : [];
     });
     if (rows.length > 0) appEvents.emit(list, rows);
   };
@@ -123,8 +126,8 @@ export function knownUnits(net: NetEntry): UnitRow[] {
   const entries = devicesByAddress(net);
   const rows: UnitRow[] = [];
   for (const unit of constant.ALL_DEVICES_UNITS) {
-    const entry = entries.get(unit.controlId)?.find(({ index, isLoad }) => index === unit.index && !isLoad);
-    if (!entry || unit.apperanceType === GATE_WAY || isWholePanel(unit)) continue;
+    const entry = entryOf(unit, entries);
+    if (!entry || entry.isLoad || unit.apperanceType === GATE_WAY || isWholePanel(unit)) continue;
     const { name, sort } = entry;
     rows.push(rowAsIn({ name, sort, group: hasStoredGroups(unit) ? entry.group : unit.group }, unit));
   }
@@ -142,9 +145,7 @@ export function switchRoom(units: readonly DeviceUnit[], roomId: number): UnitRo
   return units.flatMap(unit => {
     const kind = unit.apperanceType;
     if (kind === GATE_WAY) return [];
-    const entry = entries.get(unit.controlId)?.find(({ index, apperanceType }) => {
-      return index === unit.index && apperanceType === kind;
-    });
+    const entry = entryOf(unit, entries);
     if (entry?.isLoad) return [];
     const { name, sort } = entry ?? unit;
     const group = entry && hasStoredGroups(unit) ? entry.group : unit.group;

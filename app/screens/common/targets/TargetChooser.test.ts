@@ -123,8 +123,9 @@ describe('ticks', () => {
 
   test('a target stays chosen while it is offline, in a group or in no room', () => {
     without('Sofa');
-    const { chooser, press } = open({ chosen: [units.Sofa, units.Left, units.Garage] });
-    expect(namesOf(chooser.chosen)).toEqual(['Garage', 'Sofa', 'Left']);
+    const { chooser, press, listed } = open({ chosen: [units.Sofa, units.Left, units.Garage, units.New] });
+    expect(listed()).toMatchObject({ 'Unallocated room device': ['Garage', 'New'] });
+    expect(namesOf(chooser.chosen)).toEqual(['Garage', 'New', 'Sofa', 'Left']);
     press('Sofa');
     chooser.refresh();
     expect(chooser.removed).toMatchObject([{ name: 'Sofa', isLine: 0 }]);
@@ -139,6 +140,9 @@ describe('ticks', () => {
 
 test('where lamps and curtains share rooms, a choice of curtains reaches no lamp', () => {
   constant.IS_THEME_COMMERCE = true;
+  editNet(({ devices }) =>
+    Object.assign(devices.find(({ name }) => name === 'Shelf') ?? {}, { apperanceType: 'curtain' }),
+  );
   report(Object.values(units).map(unit => (unit.name === 'Shelf' ? { ...unit, apperanceType: 'curtain' } : unit)));
   const { chooser, press } = open({ kinds: ['curtain'], roomTick: 'target', allTick: 'apart' });
   const targets = () => chooser.targets.map(({ controlId }) => controlId);

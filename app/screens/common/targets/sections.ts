@@ -86,7 +86,9 @@ function byRooms(rows: readonly ControlRow[], { net, table, kept, kind, units }:
   }
 
   const isTarget = (table.roomTick ?? 'rows') !== 'rows';
-  const { homelessUnder = ({ group }) => (group.length > 0 ? 'devices_no_rooms' : 'not_configured') } = table;
+  // The load of a panel is in no group at all, but nobody has to configure it.
+  const isNew = ({ group }: ControlRow) => !!table.listsHomeless && group.length === 0;
+  const { homelessUnder = row => (isNew(row) ? 'not_configured' : 'devices_no_rooms') } = table;
   const loose = (id: (typeof HOMELESS)[number]): Section => ({
     id: `${kind}/${id}`,
     name: I18n.t(id),

@@ -156,8 +156,14 @@ test('the whole home lists the rooms that have devices, and first the devices th
   expect(list(0).rooms).toMatchObject([{ roomId: NO_ROOM }]);
   // A panel's own load is no lamp.
   const panel = entry(address(1), { index: 1, apperanceType: 'switch', group: [0, 5], pid: LOAD_PANEL });
-  furnish([{ units: [unit([])], productId: LOAD_PANEL }], { devices: [panel] });
-  expect(list(0).rooms).toEqual([{ roomId: 5, name: 'Room 5', onOff: false }]);
+  const roomOf = (relay: string) => {
+    const devices = [entry(address(1), { name: relay, group: [], pid: LOAD_PANEL }), panel];
+    furnish([{ units: [unit([])], productId: LOAD_PANEL }], { devices });
+    return list(0).rooms.map(({ roomId }) => roomId);
+  };
+  expect(roomOf('Fan')).toEqual([5]);
+  // Nobody has set it up yet.
+  expect(roomOf(`${address(1)}#0`)).toEqual([NO_ROOM, 5]);
 });
 
 test('in the demo home a unit is in its first group only, and white light counts as colour', () => {

@@ -202,9 +202,9 @@ function joinUnits(rows: readonly ControlRow[]): ControlRow[] {
 /** Tells the devices of a tab that are in none of its rooms: also those whose room was deleted without them. */
 export function homelessOn(kind: TabKind, rooms: readonly Room[]) {
   const known = new Set(rooms.map(({ roomId }) => roomId).filter(roomId => !isWholeHome(roomId)));
-  // A relay in no group at all is the panel's own load.
-  const isOwnLoad = ({ apperanceType, group, pid, cid }: ControlRow) =>
-    apperanceType === LIGHT_TYPE && !group.some(isRoom) && is.isSwitchWithLoad(pid, cid);
+  // The panel's own load is in no group, and has a name. A new relay has neither.
+  const isOwnLoad = ({ apperanceType, group, index, name, pid, cid }: ControlRow) =>
+    apperanceType === LIGHT_TYPE && group.length === 0 && is.isSwitchWithLoad(pid, cid) && !name.endsWith(`#${index}`);
   const isOfKind = ({ apperanceType }: ControlRow) =>
     kind === 'light' ? !hasOwnRooms(apperanceType) : apperanceType === kind;
   return (unit: ControlRow) => isOfKind(unit) && !unit.group.some(id => known.has(id)) && !isOwnLoad(unit);

@@ -54,6 +54,7 @@ test('homes are asked for by uid, whatever signs it holds', async () => {
 
 test("changes of rooms and groups are repeated on the customer's own server", async () => {
   const sent = answerRequests({});
+  constant.THEME_UID = '14';
   const unit = { btAddr: 'AA:BB', unit: 2 };
   appEvents.emit('server_copy', { change: 'groupName', groupId: 170, name: 'Terrace' });
   appEvents.emit('server_copy', { change: 'groupGone', groupId: 170 });

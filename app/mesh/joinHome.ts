@@ -50,8 +50,8 @@ export function askToJoin(home: HomeEntry) {
   // Behind the demo home the phone stays where it is.
   if (constant.JOIN_MESH === MeshStatus.JOINED && !isDemoHome(home)) exitNetwork();
   Object.assign(constant, homeFields(home));
-  if (isDemo()) appEvents.emit('join_mesh', netId);
-  else if (isMeshReady()) joinMesh(netId, password, name);
+  if (!isDemo() && isMeshReady()) joinMesh(netId, password, name);
+  else appEvents.emit('join_mesh', netId);
 }
 
 /** Makes a home, whose network the phone is in or looks for, the current one. */

@@ -29,7 +29,7 @@ async function createUnit(unit: DeviceUnit, homeUid: string, meshId: string) {
  * anything else is told about them.
  */
 function createDevicesSelf(units: readonly DeviceUnit[], homeUid: string, meshId: string) {
-  let creating = Promise.resolve(true);
+  let creating: Promise<boolean | undefined> = Promise.resolve(true);
   for (const unit of units) {
     const before = creating;
     creating = inTurn(unit.controlId, async () => (await before) && createUnit(unit, homeUid, meshId));

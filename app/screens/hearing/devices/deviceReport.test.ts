@@ -59,7 +59,7 @@ test('a device that was turned into another product is stored anew, with its nam
   expect(constant.CHANGE_PID_MAC).toBe('');
 });
 
-test('a panel of another mode keeps what it still has; a new relay becomes like the first, a new sensor is in its room', () => {
+test('a panel of another mode keeps what it still has; a new relay becomes like the first, a new sensor like the panel', () => {
   const SWITCH_SENSOR = 68;
   const fan = entry(A, { name: 'Fan', group: [0, 3, 160] });
   const panel = entry(A, { name: 'Panel', index: 1, apperanceType: 'switch', group: [0, 3] });
@@ -76,8 +76,8 @@ test('a panel of another mode keeps what it still has; a new relay becomes like 
   expect(stored).toEqual([
     ['Fan', 0, 'light', [0, 3, 160]],
     ['Fan', 1, 'light', [0, 3, 160]],
-    ['Fan', 0, 'sensor', [64, 67]],
-    ['Fan', 1, 'sensor', [64, 67]],
+    ['Panel', 0, 'sensor', [64, 67]],
+    ['Panel', 1, 'sensor', [64, 67]],
     ['Panel', 2, 'switch', [0, 3]],
   ]);
   expect(calls.filter(([name]) => name === 'setGroups').map(([, , index]) => index)).toEqual([1]);

@@ -19,17 +19,20 @@ type Key = Pick<DeviceEntry, 'index' | 'apperanceType'>;
 
 const isSameUnit = (a: Key, b: Key) => a.index === b.index && a.apperanceType === b.apperanceType;
 
-/** What a panel still has stays as the user has made it; a new relay becomes like the first. */
+/** What a panel still has stays as the user has made it. A new relay becomes like the first, a new sensor like the panel. */
 function panelEntry(unit: DeviceUnit, before: readonly DeviceEntry[], sort: number): DeviceEntry {
   const { index, apperanceType, unitCount, appId, pid, cid } = unit;
   const panel = before.find(entry => entry.apperanceType === SWITCH_TYPE);
   const known = apperanceType === SWITCH_TYPE ? panel : before.find(entry => isSameUnit(entry, unit));
   if (known) return { ...known, index, unitCount, appId, pid, cid };
 
+  if (apperanceType === SENSOR_TYPE) {
+    const { name = unit.name, group = [] } = panel ?? {};
+    return newEntry({ ...unit, name, group: groupsIn(SENSOR_TYPE, roomIds(roomAmong(group) ?? 0)[0]) }, sort);
+  }
   const first = before.find(entry => isSameUnit(entry, { index: 0, apperanceType: LIGHT_TYPE }));
   const added = newEntry({ ...unit, ...(first && { name: first.name, group: first.group }) }, sort);
-  if (apperanceType !== SENSOR_TYPE) return { ...added, isLoad: first?.isLoad ?? false };
-  return { ...added, group: groupsIn(SENSOR_TYPE, roomIds(roomAmong(panel?.group ?? []) ?? 0)[0]) };
+  return { ...added, isLoad: first?.isLoad ?? false };
 }
 
 /** The units of a lamp are others than before: all take the name and the groups of the first. */

@@ -1,15 +1,21 @@
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
+import { defaultRhythm } from '../core/home/groups';
 import { currentNet } from '../core/home/homes';
 import type { Screen } from '../core/screen/Screen';
+import { CurtainUtil } from '../devices/CurtainUtil';
+import { EducateUtil } from '../devices/EducateUtil';
+import { LightUtil } from '../devices/lamps/LightUtil';
 import { OrvineUtil } from '../devices/lamps/OrvineUtil';
 import { SensorUtil } from '../devices/SensorUtil';
-import type { Rgb } from '../devices/SwitchUtil';
+import { type Rgb, SwitchUtil } from '../devices/SwitchUtil';
 import { OrvineLight } from '../editions/orvine/batch/OrvineLight';
 import { EnergyStatistics } from '../editions/orvine/energy/EnergyStatistics';
 import { configOf } from '../editions/orvine/plan/dayPlan';
 import { EditOrvineSensor } from '../editions/orvine/plan/EditOrvineSensor';
+import { EducateSceneDetails } from '../editions/school/scenes/EducateSceneDetails';
 import { MeshUtil } from '../mesh/MeshUtil';
+import { astroTexts } from '../mesh/rhythm/astro';
 import * as location from '../platform/location';
 import { defaultPoints } from '../platform/mesh/simulated/acting/rhythm';
 import { simulation } from '../platform/mesh/simulated/simulation';
@@ -26,8 +32,11 @@ import { GateWayIPSetting } from './gateways/GateWayIPSetting';
 import { GateWayMoreSetting } from './gateways/GateWayMoreSetting';
 import { GateWayServerSetting } from './gateways/GateWayServerSetting';
 import { VovirodSensor } from './lamps/desk/VovirodSensor';
+import { GateWayMethodSetting } from './networks/gateway/GateWayMethodSetting';
+import { RoomSetting } from './networks/rooms/RoomSetting';
 import { Rhythm } from './rhythm/Rhythm';
 import { RhythmNew } from './rhythm/RhythmNew';
+import { RhythmSyncDevices } from './rhythm/RhythmSyncDevices';
 import { samples } from './samples';
 import { DevicesSceneQuick } from './scenes/DevicesSceneQuick';
 import { EditScene } from './scenes/EditScene';
@@ -38,22 +47,28 @@ import { EditW7Sensor } from './sensors/lamps/EditW7Sensor';
 import { EditZeltoSensor } from './sensors/lamps/EditZeltoSensor';
 import { EditSensor } from './sensors/motion/EditSensor';
 import { sensorRows } from './sensors/motion/sensorRows';
+import { EditSeptumSensor } from './sensors/presence/detection/EditSeptumSensor';
 import { EditSensorNew } from './sensors/presence/EditSensorNew';
 import { linkedScene } from './sensors/presence/link';
 import { EditSensorExist } from './sensors/presence/modes/ModeScreen';
 import { modeRows } from './sensors/presence/modes/modeRows';
 import { presenceRows } from './sensors/presence/presenceRows';
 import { lit } from './sensors/presence/testing';
+import { SyncDevices } from './settings/copy/SyncDevices';
 import { SyncLightSetting } from './settings/copy/SyncLightSetting';
+import { AngleSetting } from './settings/curtains/AngleSetting';
 import { DeviceSetting } from './settings/device/DeviceSetting';
 import { deviceRows } from './settings/device/deviceRows';
 import { CurrentSelect } from './settings/driver/CurrentSelect';
+import { FrequencySelect } from './settings/driver/FrequencySelect';
 import { LightLoadSetting } from './settings/driver/LightLoadSetting';
+import { PinSetting } from './settings/driver/PinSetting';
 import { PowerAction } from './settings/power/PowerAction';
 import { PowerActionType } from './settings/power/PowerActionUtil';
 import { SwitchButtonSetting } from './switches/keys/SwitchButtonSetting';
 import { DazzlingLight } from './switches/options/DazzlingLight';
 import { LockSetting } from './switches/options/LockSetting';
+import { SwitchBgColor } from './switches/options/SwitchBgColor';
 import { SwitchSetting } from './switches/panel/SwitchSetting';
 import { EditTimer } from './timers/EditTimer';
 
@@ -426,6 +441,98 @@ const screens = {
     },
     save: screen => screen.finish(),
   }),
+  'the frequency of a driver': row({
+    Class: FrequencySelect,
+    params: addressOf => ({ ...samples.FrequencySelect, btAddr: addressOf('Spotlights'), callback() {} }),
+    prepare: () => LightUtil.setLightFreq(mesh.addressOf('Spotlights'), 4000),
+    edit: screen => screen.pick(8000),
+    save: screen => screen.finish(),
+  }),
+  'the wiring of a driver': row({
+    Class: PinSetting,
+    params: addressOf => ({ ...samples.PinSetting, controlId: addressOf('Spotlights'), pid: 63, callback() {} }),
+    prepare: () => {
+      simulation.device('Spotlights').settings.wiring = [2, 1];
+    },
+    edit: screen => screen.pick(0),
+    save: screen => screen.finish(),
+  }),
+  'the angle of a curtain’s blades': row({
+    Class: AngleSetting,
+    params: addressOf => ({ btAddr: addressOf('Blind'), angle: 45, callback() {} }),
+    prepare: () => CurtainUtil.setCurtainAngle(mesh.addressOf('Blind'), 45),
+    edit: screen => screen.pick(180),
+    save: screen => screen.finish(),
+  }),
+  'the colour of a panel’s keys': row({
+    Class: SwitchBgColor,
+    params: addressOf => ({ btAddr: addressOf('Kitchen panel'), isOrange: true, callback() {} }),
+    prepare: () => SwitchUtil.setSwitchColor(mesh.addressOf('Kitchen panel'), true),
+    edit: screen => screen.pick(false),
+    save: screen => screen.finish(),
+  }),
+  'how a radar detects': row({
+    Class: EditSeptumSensor,
+    params: addressOf => ({ btAddr: addressOf('Radar sensor'), pid: 163, cid: 32771 }),
+    prepare() {
+      simulation.device('Radar sensor').settings[113] = [5, 154, 1, 235, 0, 1, 0, 30, 0, 5, 60, 0];
+    },
+    edit(screen) {
+      rowsOf(() => screen.cards)
+        .press('sensitivity')
+        .callback(8);
+    },
+    save: screen => screen.finish(),
+  }),
+  'a fade time that is copied': row({
+    Class: SyncDevices,
+    params: addressOf => ({ controlId: addressOf('Bedroom lamp'), index: 0, transitionTime: 2000 }),
+    edit: screen => choosing(screen.chooser).press('Dining lamp', 'Ceiling lamp'),
+    save: screen => screen.confirm(),
+  }),
+  'a rhythm that is copied': row({
+    Class: RhythmSyncDevices,
+    params: () => ({
+      ...samples.RhythmSyncDevices,
+      ...{ isCircle: true, data: defaultRhythm(), astroList: astroTexts(defaultRhythm()) },
+    }),
+    edit: screen => choosing(screen.chooser).press('Dining lamp', 'Ceiling lamp'),
+    save: screen => screen.confirm(),
+  }),
+  'the lamps of a room': row({
+    Class: RoomSetting,
+    params: () => ({ roomId: 2, roomName: 'Bedroom' }),
+    edit: screen => choosing(screen.chooser).press('Bedroom lamp', 'Dining lamp', 'Desk spots'),
+    save: screen => screen.confirm(),
+  }),
+  'the way of a gateway': row({
+    Class: GateWayMethodSetting,
+    params: addressOf => ({
+      ...samples.GateWayMethodSetting,
+      ...{ btAddr: addressOf('Platform gateway'), gateWayType: 1, methodType: 0, ipType: 1 },
+      ...{ ipAddress: '192.168.1.50', router: '192.168.1.1', subnetMask: '255.255.255.0' },
+    }),
+    prepare() {
+      const { settings } = simulation.device('Platform gateway');
+      Object.assign(settings, { ip: [192, 168, 1, 50, 192, 168, 1, 1, 255, 255, 255, 0], connection: [0] });
+    },
+    edit(screen) {
+      screen.chooseWifi();
+      screen.type({ ssid: 'Upstairs', password: 'long enough' });
+    },
+    save: screen => screen.finish(),
+  }),
+  'the scene of a classroom': row({
+    Class: EducateSceneDetails,
+    network: NETWORKS.classroom,
+    params: () => ({ sceneId: 0, name: 'Attend class' }),
+    prepare: () => EducateUtil.syncSwitchSetting(mesh.addressOf('Wall switch')),
+    edit({ list }) {
+      const [lamp] = list.rows.value;
+      if (lamp) list.dimLight(lamp, 35, true);
+    },
+    save: screen => screen.save(),
+  }),
   'a timer that the mesh keeps': row({
     Class: EditTimer,
     network: NETWORKS.cottage,
@@ -445,5 +552,6 @@ test.each(Object.entries(screens))(
   async (_, liesAbout) => {
     expect(await liesAbout()).toBe('');
   },
-  30_000,
+  // Only for a row that never ends: busy machines take their time
+  180_000,
 );

@@ -6,7 +6,10 @@ import { waitFor } from '../../screens/common/writes/waitFor';
 
 const KEYS = 6;
 
-/** Gives the classroom and its wall switch the shared scenes while the user waits, and tells them how that ended. */
+/**
+ * Gives the classroom and its wall switch the shared scenes while the user waits, and tells them how that ended. False
+ * when the switch hasn't taken them all.
+ */
 export async function programSwitch(screen: Life, btAddr: string) {
   const outcome = await waitFor(screen, watched => EducateUtil.syncSwitchSetting(btAddr, watched), {
     tip: 'loading_tip2',
@@ -15,4 +18,5 @@ export async function programSwitch(screen: Life, btAddr: string) {
   // A refusal has been told, with its reason.
   if (outcome === 'done') toastShort(I18n.t('toast28'));
   else if (outcome === 'silent' || outcome === 'unfit') toastShort(I18n.t('toast29'));
+  return outcome === 'done' || outcome === undefined;
 }

@@ -6,6 +6,9 @@ import { VendorUmbrix } from '../vendor/VendorUmbrix';
 export const setUmbrixY3BgLevel = (btAddr: AddressText, percent: number) =>
   VendorUmbrix.setBgLevel(btAddr, BleUtil.percent2Level(percent), BleUtil.percent2Level(100));
 
+/** The answer is `bg_normal_level`. */
+export const getUmbrixY3BgLevel = VendorUmbrix.getSwitchSetting;
+
 /** How long it stays full. */
 export const setUmbrixY3BgLevelTime = VendorUmbrix.setMotionDuration;
 

@@ -13,6 +13,7 @@ import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents } from '../../platform/mesh';
 import { recordCalls } from '../../platform/mesh/testing';
 import { isAdminPassword, setAdminPassword } from '../common/password/adminPassword';
+import { said } from '../testing';
 import { AppSetting } from './AppSetting';
 import { AppUpdateInfo } from './AppUpdateInfo';
 
@@ -80,6 +81,13 @@ test('another language is told once its texts are there, and the demo home speak
   expect(told).toEqual([[1, '我的', '虚拟体验']]);
   expect(SyncStorage.getText('language')).toBe('1');
   await screen.setLanguage(2);
+});
+
+test('no label of a real device is scanned from the demo home', () => {
+  constant.MESH_DEMO = 1;
+  const reset = setting('reset_device');
+  if (reset?.kind === 'link') reset.open();
+  expect(said()).toMatch("The demo can't do this");
 });
 
 test("an edition's sample stays that sample in another language", async () => {

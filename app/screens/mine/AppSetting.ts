@@ -12,6 +12,7 @@ import type { TextKey } from '../../i18n/en';
 import { renewDemo } from '../../mesh/demo/demoHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../platform/mesh';
+import { isOutsideDemo } from '../common/guards';
 import { hasAdminPassword, isAdminPassword, setAdminPassword } from '../common/password/adminPassword';
 import { waitFor } from '../common/writes/waitFor';
 import { AppUpdate, type AppUpdateState } from './AppUpdate';
@@ -69,7 +70,8 @@ export class AppSetting extends Screen<undefined, State> {
         link('theme', () => navigation.navigate('Theme')),
         isFull && link('language_select', () => this.open('language')),
         link('firmware_upgrade', () => navigation.navigate('Firmware', { version: 'all' })),
-        link('reset_device', () => navigation.navigate('ResetDevice')),
+        // The labels are those of real devices
+        link('reset_device', () => isOutsideDemo() && navigation.navigate('ResetDevice')),
         link('app_update_tips1', this.update.check),
         hasPassword && link('update_pwd', () => this.open('password')),
       ],

@@ -154,14 +154,15 @@ export class EducateSceneDetails extends Screen<Routes['EducateSceneDetails'], S
     const item = this.members;
     const edited = (scenes: readonly SceneEntry[]) =>
       scenes.map(scene => (scene.sceneId === this.params.sceneId ? { ...scene, item } : scene));
+    let isTaken = true;
     if (isReal()) {
       schoolScenes.write(edited(EducateUtil.sharedScenes()));
-      await programSwitch(this, EducateUtil.wallSwitch());
+      isTaken = await programSwitch(this, EducateUtil.wallSwitch());
     } else {
       // The sample has scenes of its own.
       editNet(net => Object.assign(net, { scene: edited(net.scene) }));
     }
     appEvents.emit('create', HomeChange.SCENES);
-    this.navigation.popToTop();
+    if (isTaken) this.navigation.popToTop();
   };
 }

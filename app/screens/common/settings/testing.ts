@@ -11,6 +11,7 @@ export const navigation = {
   replace: jest.fn(),
   goBack: jest.fn(),
   goBackFrom: jest.fn(),
+  popToTop: jest.fn(),
 };
 
 /** Lets the simulated devices answer. */

@@ -134,7 +134,10 @@ async function play<Opened extends Screen<unknown>>(
   jest.setSystemTime(new Date(2026, 2, 2, 10));
   const home = joinFurnishedHome(network);
   await jest.advanceTimersByTimeAsync(OPENING_MS);
-  prepare?.();
+  if (prepare) {
+    prepare();
+    await jest.advanceTimersByTimeAsync(OPENING_MS);
+  }
   const before = held();
   Object.assign(faults, { arriving, isMessageLost: () => lossOf(air.request) !== undefined });
   Object.assign(air, { messages: [], loss });
@@ -144,7 +147,7 @@ async function play<Opened extends Screen<unknown>>(
     screen?.end();
     screen = undefined;
   }
-  for (const way of ['goBack', 'goBackFrom', 'replace'] as const) {
+  for (const way of ['goBack', 'goBackFrom', 'popToTop', 'replace'] as const) {
     navigation[way].mockReset().mockImplementation(() => void setTimeout(close));
   }
 

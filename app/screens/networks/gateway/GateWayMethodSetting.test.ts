@@ -129,15 +129,18 @@ test('without a host the gateway keeps its broker', async () => {
 });
 
 test.each([
-  [4, false, false],
-  [2, false, true],
-  [4, undefined, true],
-] as const)('type %i, phone in Wi-Fi %s: Wi-Fi stays chosen %s', async (type, isWifi, stays) => {
-  phoneIs({ isWifi });
-  const { screen } = await setUp(type);
-  expect(screen.state.isWifi).toBe(stays);
-  screen.chooseWifi();
-  await wait();
-  await screen.finish();
-  expect(screen.state).toMatchObject({ isWifi: true, missing: 'ssid' });
-});
+  [4, false],
+  [2, false],
+  [4, undefined],
+] as const)(
+  'type %i, phone in Wi-Fi %s: the gateway stays in its Wi-Fi, whose name is asked for',
+  async (type, isWifi) => {
+    phoneIs({ isWifi });
+    const { screen } = await setUp(type);
+    expect(screen.state.isWifi).toBe(true);
+    screen.chooseWifi();
+    await wait();
+    await screen.finish();
+    expect(screen.state).toMatchObject({ isWifi: true, missing: 'ssid' });
+  },
+);

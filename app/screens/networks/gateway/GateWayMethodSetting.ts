@@ -59,8 +59,8 @@ export class GateWayMethodSetting extends Screen<Routes['GateWayMethodSetting'],
       },
     });
     if (!this.isOf(HOMEKIT)) GateWayUtil.getWifiServer(btAddr);
-    network.read().then(this.followPhone);
-    this.untilEnd(network.onChange(this.followPhone).remove);
+    network.read().then(this.takeWifiName);
+    this.untilEnd(network.onChange(this.takeWifiName).remove);
   }
 
   private isOf(...types: number[]) {
@@ -73,13 +73,9 @@ export class GateWayMethodSetting extends Screen<Routes['GateWayMethodSetting'],
 
   // The choice
 
+  /** A phone without Wi-Fi says nothing about the gateway, which keeps its method until the user chooses another. */
   private takeWifiName = ({ ssid }: Connection) => {
     if (ssid) this.setState({ ssid });
-  };
-
-  private followPhone = (connection: Connection) => {
-    if (connection.isWifi === false && this.hasCable) this.chooseWired();
-    else this.takeWifiName(connection);
   };
 
   chooseWired = () => this.setState({ isWifi: false, missing: undefined });

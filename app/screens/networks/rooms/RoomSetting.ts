@@ -74,7 +74,10 @@ export class RoomSetting extends Screen<Routes['RoomSetting'], State> {
     const lasts = (id: number) => isUserGroup(id) && !dissolved.includes(String(id));
     const changeOf = (unit: ControlRow): Membership => {
       if (coming.has(unit)) return { set: [...inRoom, ...unit.group.filter(lasts)] };
-      return isDemo() ? { set: inRoom.slice(0, 1) } : { remove: roomId };
+      if (isDemo()) return { set: inRoom.slice(0, 1) };
+      const staying = unit.group.filter(id => !dissolved.includes(String(id)));
+      // That a group is dissolved nobody answers
+      return staying.length < unit.group.length ? { set: staying.filter(id => id !== roomId) } : { remove: roomId };
     };
     const units = [...leaving, ...coming];
     const failed = await waitFor(this, watched => changeMemberships(units, changeOf, watched), {

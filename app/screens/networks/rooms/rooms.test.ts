@@ -85,6 +85,15 @@ describe('rooms', () => {
 });
 
 describe('members', () => {
+  test('a group that is taken out is dissolved in each of its lamps, also when the first message is lost', async () => {
+    const { screen, press } = members('Bedroom');
+    press('Night lights');
+    simulation.lose();
+    screen.confirm();
+    await wait(5000);
+    expect([groupsOf('Night light left'), groupsOf('Night light right')]).toEqual([[0], [0]]);
+  });
+
   test('one lamp moves, a silent one is listed and tried again; the room goes only when it is empty', async () => {
     const rooms = manage();
     rooms.add('Attic');

@@ -338,6 +338,21 @@ test('in the orvine theme the switch is the timer mode of this lamp, written at 
   await page.leave();
 });
 
+test('members of a group keep their own timer modes until the switch is turned', async () => {
+  constant.THEME_UID = constant.ORVINE_THEME_UID;
+  constant.IS_THEME_IMAGE_LOCAL = false;
+  const modes = () => ['Night light left', 'Night light right'].map(name => nodeOf(name).settings.timerMode);
+  nodeOf('Night light left').settings.timerMode = [1];
+  nodeOf('Night light right').settings.timerMode = [0];
+  const page = await open(161);
+  await page.save();
+  expect(modes()).toEqual([[1], [0]]);
+  page.turn('robot_timer', true);
+  await page.save();
+  expect(modes()).toEqual([[0], [0]]);
+  await page.leave();
+});
+
 test('a plan is opened only once the timer mode is known, which says how to read it', async () => {
   constant.THEME_UID = constant.ORVINE_THEME_UID;
   const btAddr = mesh.addressOf('Pantry lamp');

@@ -148,7 +148,8 @@ function groupSteps({ row, subject, values, tellFailed }: Edited, { name, roomId
 /** What turns the device that was read into the one that was chosen. What is unknown is never written. */
 export function stepsToSave(edited: Edited): Step[] {
   const { row, values, isOrvine } = edited;
-  const { isTimerOn } = values.now;
+  // A lamp is told also what it has: that sets its clock. For a group one member has answered, and others may differ
+  const { isTimerOn } = row.isGroup ? values.asChosen : values.now;
   const { name, roomId } = values.changes;
   const place = {
     ...(name === undefined ? {} : { name }),
@@ -156,6 +157,5 @@ export function stepsToSave(edited: Edited): Step[] {
   };
   const steps = row.isGroup ? groupSteps(edited, place) : unitSteps(edited, place);
   if (!isOrvine || isTimerOn === undefined) return steps;
-  // Also when it is unchanged: it sets the lamps' clocks
   return [{ values: { isTimerOn }, write: () => take([timerWrite(row, isTimerOn ? 0 : 1)]) }, ...steps];
 }

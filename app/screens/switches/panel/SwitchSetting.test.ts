@@ -114,6 +114,18 @@ describe('a wall panel', () => {
     ]);
   });
 
+  test('gets its level also when messages are lost, and shows its own when it takes none', async () => {
+    const screen = await open('Kitchen panel');
+    simulation.lose(2);
+    screen.setLevel(10);
+    await settle(4000);
+    expect(simulation.device('Kitchen panel').settings.backlight).toEqual([150, 25, 255, 255]);
+    simulation.silence('Kitchen panel');
+    screen.setLevel(90);
+    await giveUp();
+    expect([screen.values.now.bgLevel, said()]).toEqual([10, 'Operation failed']);
+  });
+
   test('keeps a relay listed that did not confirm, and says so', async () => {
     const screen = await open('Kitchen panel');
     screen.markLoad('relays', 1, true);

@@ -6,6 +6,7 @@ import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
+import { replyWrite } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isReachable } from '../../common/guards';
 import { isSensorModel, panelModelName } from '../../common/panelModels';
@@ -13,6 +14,7 @@ import { type DayPeriod, periodBetween, windowOf } from '../../common/period/per
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { hearDevice } from '../../common/reading/hearDevice';
 import { Waking } from '../../common/waking/Waking';
+import { LiveChanges } from '../../common/writes/LiveChanges';
 import { waitFor } from '../../common/writes/waitFor';
 import { isKeySet } from '../keys/PanelMemory';
 import { stopDefaultKeys, wantsDefaultKeys, writeDefaultKeys } from './defaultKeys';
@@ -47,6 +49,7 @@ export class SwitchSetting extends Screen<Routes['SwitchSetting'], State> {
   };
 
   readonly values = new DeviceValues<Values>(this);
+  private readonly changes = new LiveChanges(this.values);
   readonly waking = new Waking(this);
   readonly cid = this.stored.own?.cid ?? this.params.cid;
 
@@ -185,10 +188,18 @@ export class SwitchSetting extends Screen<Routes['SwitchSetting'], State> {
       callback: model => this.values.choose({ model }),
     });
 
+  /** Sent at once. Nobody answers it, but a panel can be asked what it has. */
   setLevel = (bgLevel: number) => {
+    const { btAddr } = this.params;
+    const send = () => {
+      MeshUtil.setUmbrixY3BgLevel(btAddr, bgLevel);
+      MeshUtil.getUmbrixY3BgLevel(btAddr);
+    };
     this.isLevelMoved = true;
-    this.values.choose({ bgLevel });
-    MeshUtil.setUmbrixY3BgLevel(this.params.btAddr, bgLevel);
+    this.changes.make(
+      { bgLevel },
+      replyWrite(btAddr, send, 'bg_normal_level', ({ level }) => level === bgLevel),
+    );
   };
 
   chooseHours = (hours: DayPeriod) => this.values.choose({ hours });

@@ -5,12 +5,15 @@ import { unitKey } from '../core/home/unitKey';
 import { ZiRuzUdi } from '../platform/mesh';
 
 /** Long enough for the devices to answer. */
-const ANSWER_MS = 1000;
+export const ANSWER_MS = 1000;
 
 type Look = Partial<Pick<DeviceUnit, 'onOff' | 'level'>>;
 
 const expected = new Map<string, Look>();
 let question: ReturnType<typeof setTimeout> | undefined;
+
+/** What the last commands should bring about, by the keys of the units, until the mesh is asked what became of them. */
+export const expectedLooks = (): ReadonlyMap<string, Look> => new Map(expected);
 
 /** Whether a report was on its way before the unit had its last command. */
 export function isOutdated(unit: DeviceUnit, report: Look) {

@@ -1,7 +1,11 @@
 import { constant } from '../core/constant';
+import { isDemo } from '../core/constant/modes';
 import type { DeviceUnit } from '../core/home/deviceTypes';
+import { unitKey } from '../core/home/unitKey';
 import { MeshUtil } from '../mesh/MeshUtil';
-import { expectState } from './expectedState';
+import { ZiRuzUdi } from '../platform/mesh';
+import { confirm, meshWrite, pause } from './confirmed';
+import { ANSWER_MS, expectedLooks, expectState } from './expectedState';
 
 type Target = { controlId: string | number; index: number; isGroup: boolean };
 
@@ -35,4 +39,20 @@ export function showLevel(row: Target, percent: number) {
   const canDim = ({ isLevel, isCtl, isHsl }: DeviceUnit) => isLevel || isCtl || isHsl;
   const look = percent > 0 ? { onOff: true, level: percent } : { onOff: false };
   expectState(unit => canDim(unit) && isReached(unit), look);
+}
+
+/**
+ * A command that gets lost isn't repeated: the lists show after a moment what the lamp really does. Whoever relies on
+ * the light before that makes sure of it here.
+ */
+export async function ensureCommands() {
+  const looks = expectedLooks();
+  if (looks.size === 0 || isDemo()) return;
+  await confirm([pause(ANSWER_MS), meshWrite(() => ZiRuzUdi.allDevicesStatus(), 'allDevicesStatus')], { tries: 1 });
+  for (const unit of constant.ALL_DEVICES_UNITS) {
+    const { onOff = unit.onOff, level = unit.level } = looks.get(unitKey(unit)) ?? {};
+    const row = { controlId: unit.controlId, index: unit.index, isGroup: false };
+    if (level !== unit.level) dimRow(row, level, true);
+    else if (onOff !== unit.onOff) switchRow(row, onOff);
+  }
 }

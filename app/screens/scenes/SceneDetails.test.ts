@@ -111,6 +111,16 @@ describe('storing', () => {
     expect([membersOf('Evening'), screen.state.failed]).toEqual([['Floor lamp'], []]);
   });
 
+  test('a lamp that missed its last command gets it before it stores its light', async () => {
+    const screen = open(SceneDetails, { ...EVENING, devices: [lamp('Floor lamp'), lamp('Ceiling lamp')] });
+    simulation.lose(2);
+    screen.list.dimLight(row(screen, 'Floor lamp'), 35, true);
+    screen.list.switchLight(row(screen, 'Ceiling lamp'));
+    await save(screen);
+    const lights = ['Floor lamp', 'Ceiling lamp'].map(name => unitCalled(name).scenes[0].light);
+    expect(lights).toMatchObject([{ on: true, level: 35 * 655 }, { on: false }]);
+  });
+
   test('a member that is offline stays', async () => {
     const [entry] = currentNet()?.devices ?? [];
     const away = { controlId: 'AA:00:00:00:00:01', index: 0, name: 'Away', isGroup: false, level: 12 };

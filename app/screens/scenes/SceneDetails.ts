@@ -7,12 +7,13 @@ import type { Routes } from '../../core/screen/routes';
 import type { SceneMember } from '../../core/screen/routeTypes';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
+import { ensureCommands } from '../../devices/rowControl';
 import { isInMesh, isReachable } from '../common/guards';
 import { LiveTargets } from '../common/live/LiveTargets';
 import type { GivenTarget, LiveRow } from '../common/live/liveRows';
 import { sceneIn } from '../common/scenes/scenes';
 import { refOf, targetKey } from '../common/targets/targets';
-import { waitFor } from '../common/writes/waitFor';
+import { type Watched, waitFor } from '../common/writes/waitFor';
 import { hasBlades, rowsFor, timesOf } from './sceneItems';
 import { storeScene, unitsToStore } from './storeScene';
 
@@ -105,8 +106,12 @@ export class SceneDetails extends Screen<Routes['SceneDetails'], State> {
       this.list.refresh();
       return this.list.rows.value;
     };
+    const store = async (watched: Watched) => {
+      await ensureCommands();
+      return storeScene({ sceneId, name, icon }, rowsNow, watched);
+    };
     this.isStoring = true;
-    const { failed, isKnown } = await waitFor(this, watched => storeScene({ sceneId, name, icon }, rowsNow, watched), {
+    const { failed, isKnown } = await waitFor(this, store, {
       tip: 'loading_tip2',
       count: unitsToStore(rowsNow()).length,
     });

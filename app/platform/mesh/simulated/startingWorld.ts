@@ -23,8 +23,7 @@ const newcomers: readonly [ProductName, Partial<Node>?][] = [
   ['kelvinLamp', { found: 'close' }],
 ];
 
-/** What surrounds the phone before anything has been changed. */
-export function startingWorld(): WorldRecords {
+function furnishAll(): WorldRecords {
   const furnished = Object.values(NETWORKS).map(furnish);
   return {
     networks: furnished.flatMap(({ networks }) => networks),
@@ -33,6 +32,14 @@ export function startingWorld(): WorldRecords {
       ...newcomers.map(([product, more], index) => newNode(101 + index, product, more)),
     ],
   };
+}
+
+let written: string | undefined;
+
+/** What surrounds the phone before anything has been changed. Tests begin anew so often that it is only read again. */
+export function startingWorld(): WorldRecords {
+  written ??= JSON.stringify(furnishAll());
+  return JSON.parse(written);
 }
 
 type LampHome = { id: string; password: string; name: string; rooms: readonly string[]; lamps: number };

@@ -10,7 +10,7 @@ export type KeySending = () => boolean;
 /** `refused`: the panel has answered a key with an error. `stopped`: the work was ended from outside. */
 export type KeyOutcome = 'done' | 'refused' | 'silent' | 'unfit' | 'stopped';
 
-export type KeyOptions = Pick<WriteOptions<unknown>, 'tries' | 'life' | 'onProgress' | 'onSilence'>;
+export type KeyOptions = Pick<WriteOptions<unknown>, 'tries' | 'life' | 'onConfirmed' | 'onProgress' | 'onSilence'>;
 
 /**
  * Programs keys of a newer panel one at a time: its answer doesn't say which key it is about. An unanswered key is sent

@@ -28,6 +28,7 @@ import { sceneIn } from './common/scenes/scenes';
 import { handedOn, rowsOf } from './common/settings/testing';
 import { choosing } from './common/targets/testing';
 import { liesOf, type SavingScreen } from './common/writes/testing';
+import { BeaconConfig } from './gateways/beacons/BeaconConfig';
 import { GateWayIPSetting } from './gateways/GateWayIPSetting';
 import { GateWayMoreSetting } from './gateways/GateWayMoreSetting';
 import { GateWayServerSetting } from './gateways/GateWayServerSetting';
@@ -65,6 +66,7 @@ import { LightLoadSetting } from './settings/driver/LightLoadSetting';
 import { PinSetting } from './settings/driver/PinSetting';
 import { PowerAction } from './settings/power/PowerAction';
 import { PowerActionType } from './settings/power/PowerActionUtil';
+import { OrvineRemoteSelectGroup } from './switches/keys/OrvineRemoteSelectGroup';
 import { SwitchButtonSetting } from './switches/keys/SwitchButtonSetting';
 import { DazzlingLight } from './switches/options/DazzlingLight';
 import { LockSetting } from './switches/options/LockSetting';
@@ -521,6 +523,34 @@ const screens = {
       screen.type({ ssid: 'Upstairs', password: 'long enough' });
     },
     save: screen => screen.finish(),
+  }),
+  'what a device advertises': row({
+    Class: BeaconConfig,
+    params: addressOf => ({ btAddr: addressOf('Bedroom lamp') }),
+    edit(screen) {
+      screen.fillDefault();
+      screen.change({ major: '0102' });
+    },
+    save: screen => screen.finish(),
+  }),
+  'the rooms of a controller': row({
+    Class: OrvineRemoteSelectGroup,
+    params: addressOf => ({ btAddr: addressOf('Controller'), pid: 132, cid: 32771 }),
+    edit(screen) {
+      simulation.press('Controller');
+      choosing(screen.chooser).press('Kitchen');
+    },
+    save: screen => screen.confirm(),
+  }),
+  'the keys that a remote gets for its room': row({
+    Class: SwitchSetting,
+    params: addressOf => ({ ...samples.SwitchSetting, btAddr: addressOf('Remote'), name: 'Remote', version: '' }),
+    edit(screen) {
+      simulation.press('Remote');
+      screen.chooseRoom();
+      handedOn().callback(2);
+    },
+    save: screen => screen.save(),
   }),
   'the scene of a classroom': row({
     Class: EducateSceneDetails,

@@ -95,8 +95,8 @@ const described = ({ text, how, phase }: Loss) =>
 
 // What the devices hold
 
-/** They count how often something was written. */
-const COUNTERS = new Set(['version', 'sceneVersion']);
+/** They only count: what was written, or how often a key was pressed. */
+const COUNTERS = new Set(['version', 'sceneVersion', 'presses']);
 
 const held = () =>
   new Map([...world.networks.values(), ...world.nodes.values()].map(record => [keyOf(record), settingsOf(record)]));

@@ -17,7 +17,7 @@ import { Waking } from '../../common/waking/Waking';
 import { LiveChanges } from '../../common/writes/LiveChanges';
 import { waitFor } from '../../common/writes/waitFor';
 import { isKeySet } from '../keys/PanelMemory';
-import { stopDefaultKeys, wantsDefaultKeys, writeDefaultKeys } from './defaultKeys';
+import { forgetDefaultKeys, stopDefaultKeys, wantsDefaultKeys, writeDefaultKeys } from './defaultKeys';
 import { savePanel } from './savePanel';
 import { lightRoomName, type Output, storedPanel } from './storedPanel';
 
@@ -218,6 +218,7 @@ export class SwitchSetting extends Screen<Routes['SwitchSetting'], State> {
   openKey = (buttonChoose: number) => {
     if (!this.isOnline() || isSensorModel(this.pid, this.cid) || !this.waking.needsAwake()) return;
     const { name, roomId } = this.state;
+    forgetDefaultKeys(this.params.btAddr);
     this.navigation.navigate('SwitchButtonSetting', { ...this.device, buttonChoose, name, roomId });
   };
 

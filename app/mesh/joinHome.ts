@@ -101,7 +101,8 @@ export function takeTheme(themeUid: string) {
 /** The entry of the current home has other ids in the cloud, or gives the phone another role. */
 export function takeIds() {
   const home = currentHome();
-  if (!home || isDemo()) return;
+  // While another network is asked to let the phone in, its ids are in force.
+  if (!home || isDemo() || home.netData[0].netId !== constant.USING_NET) return;
   const { MESH_UID, NET_AUTHORITY } = constant;
   const fields = cloudFields(home);
   // The devices may have told that the network is shared.

@@ -13,7 +13,7 @@ import { mountScreen } from '../core/screen/testing';
 import { DemoHomeUtil } from '../devices/DemoHomeUtil';
 import { enterClassroom } from '../editions/school/classroom';
 import { leaveDemo } from '../mesh/demo/demoHome';
-import { joinHome } from '../mesh/joinHome';
+import { askToJoin, joinHome } from '../mesh/joinHome';
 import { MeshUtil } from '../mesh/MeshUtil';
 import { device } from '../mesh/testing';
 import { openWebSocket } from '../platform/internet/webSocket';
@@ -211,6 +211,27 @@ test('nothing of a network that has refused the phone is in force while its pass
   expect([constant.UUID, constant.MESH_UID, constant.NET_AUTHORITY, [...sockets]]).toEqual(['', '', '', []]);
   await wait(5000);
   expect([JSON.stringify(readHomes()), constant.THEME_UID]).toEqual([before, '2']);
+});
+
+test('what the cloud tells late of a home is stored there, and changes nothing for the network that is joined next', async () => {
+  const [old] = readHomes();
+  editHomes(([home]) => {
+    home.accessMode = '';
+    home.netData[0].meshUid = '';
+  });
+  cloud.records.meshes.push({
+    ...{ uid: 'late', meshId: OLD, name: old.name, pwd: '1234', themeUid: '13', accessMode: 'anonymous' },
+    ...{ scenes: [], devices: [] },
+  });
+  joinHome(old);
+  askToJoin(newHome({ netId: '77', name: 'Found', password: '1234' }));
+  await wait(1000);
+  expect([currentHome()?.netData[0].meshUid, constant.MESH_UID, constant.UUID, [...sockets]]).toEqual([
+    'late',
+    '',
+    '',
+    [],
+  ]);
 });
 
 test('a network that refuses the phone leads back to the very sample that was on show', async () => {

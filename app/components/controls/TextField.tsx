@@ -87,7 +87,7 @@ export function TextField({
             styles.input,
             wraps && styles.wrapped,
             { color: text },
-            Platform.OS === 'web' && (noOutline as TextStyle),
+            Platform.OS === 'web' && (inBrowser as TextStyle),
           ]}
         />
         {!!unit && <Label colour="muted">{unit}</Label>}
@@ -124,8 +124,8 @@ export function TextField({
 // Browsers know only the older name for what the return key does.
 const twoLines = { multiline: true, numberOfLines: 2, submitBehavior: 'blurAndSubmit', blurOnSubmit: true } as const;
 
-// The whole box shows the focus.
-const noOutline = { outlineStyle: 'none' };
+// The whole box shows the focus, and comes into view with its title.
+const inBrowser = { outlineStyle: 'none', scrollMarginTop: touchSize };
 
 const styles = StyleSheet.create({
   field: { gap: space.xs },

@@ -1,11 +1,11 @@
 import { constant } from '../../core/constant';
 import { I18n } from '../../core/I18n';
-import { UNKNOWN } from '../../core/numberTexts';
 import type { Routes } from '../../core/screen/routes';
 import type { Navigation } from '../../core/screen/Screen';
 import type { PictureName } from '../../core/theme/pictures';
 import type { TextKey } from '../../i18n/en';
 import type { DayPeriod } from '../common/period/period';
+import { textOf } from '../common/reading/DeviceValues';
 import { SENSITIVITY_NAMES } from '../common/sensing/sensorCodec';
 import { linkRow, type SettingRow } from '../common/settings/settingRows';
 
@@ -18,7 +18,7 @@ export const readingRow = (
   value: number | undefined,
   text: (value: number) => string,
   press?: () => void,
-) => ({ kind: 'value', label, picture, value: value === undefined ? UNKNOWN : text(value), press }) as const;
+) => ({ kind: 'value', label, picture, value: textOf(value, text), press }) as const;
 
 export const sensitivityText = (level: number) => I18n.t(SENSITIVITY_NAMES[level]);
 

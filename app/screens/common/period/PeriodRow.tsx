@@ -5,6 +5,7 @@ import { DialogButtons } from '../../../components/dialogs/ConfirmDialog';
 import { Dialog } from '../../../components/dialogs/Dialog';
 import { Row, type RowProps } from '../../../components/lists/Row';
 import { I18n } from '../../../core/I18n';
+import { UNKNOWN } from '../../../core/numberTexts';
 import { allDay, type DayPeriod, PeriodKind, periodText } from './period';
 
 type Props = Pick<RowProps, 'picture' | 'disabled'> & {
@@ -37,7 +38,12 @@ export function PeriodRow({ label = I18n.t('effective_period'), value, followsSu
   const dropDraft = () => setDraft(undefined);
   return (
     <>
-      <Row {...row} label={label} value={value && periodText(value)} onPress={() => setChoosing(mayOpen?.() ?? true)} />
+      <Row
+        {...row}
+        label={label}
+        value={value ? periodText(value) : UNKNOWN}
+        onPress={() => setChoosing(mayOpen?.() ?? true)}
+      />
       {isChoosing && (
         <ActionSheet
           title={label}

@@ -1,3 +1,4 @@
+import { UNKNOWN } from '../../../core/numberTexts';
 import type { Screen } from '../../../core/screen/Screen';
 
 /** Values are plain data, and small. */
@@ -57,6 +58,6 @@ export class DeviceValues<Values extends object> {
   }
 }
 
-/** The text of a value; empty while it is unknown. */
+/** The text of a value that may be unknown. */
 export const textOf = <Value>(value: Value | undefined, text: (value: Value) => string) =>
-  value === undefined ? '' : text(value);
+  value === undefined ? UNKNOWN : text(value);

@@ -78,7 +78,7 @@ test.each([false, true])('looking and saving changes nothing in a device; it is 
   const page = await open('Worktop light');
   faults.silentDevices.clear();
   const shown = [page.percent('max_brightness'), page.value('switch_light_time'), page.value('current_model_select')];
-  expect(shown).toEqual(isSilent ? [undefined, '', ''] : [40, '3s', '300mA']);
+  expect(shown).toEqual(isSilent ? [undefined, '–', '–'] : [40, '3s', '300mA']);
 
   await page.save();
   await page.leave();

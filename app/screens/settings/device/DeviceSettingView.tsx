@@ -9,7 +9,10 @@ import type { DeviceSetting } from './DeviceSetting';
 import { deviceRows } from './deviceRows';
 
 export const DeviceSettingView = ({ screen, state: { failed } }: ViewOf<DeviceSetting>) => (
-  <Page title={screen.values.now.name ?? ''} footer={<Button label={I18n.t('save_config')} onPress={screen.save} />}>
+  <Page
+    title={screen.values.now.name || screen.values.asRead.name || ''}
+    footer={<Button label={I18n.t('save_config')} onPress={screen.save} />}
+  >
     <SettingCards cards={deviceRows(screen)} />
     <CopyOfferDialog offer={screen.copyOffer} />
     {failed && <FailedDialog rows={failed} onClose={() => screen.setState({ failed: undefined })} />}

@@ -115,7 +115,7 @@ export function takeIds() {
 }
 
 /** A network that was joined while the cloud didn't answer may be a public one. */
-async function askAgain({ accessMode, netData: [{ netId, meshUid }] }: HomeEntry) {
+export async function askAgain({ accessMode, netData: [{ netId, meshUid }] }: HomeEntry) {
   if (accessMode || meshUid || isDemo() || !constant.PHONE_IMEI) return;
   const known = await lookUpNetwork(netId);
   if (!known?.uid) return;

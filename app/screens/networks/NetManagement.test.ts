@@ -13,6 +13,7 @@ import { storeTheme } from '../../core/theme/themes';
 import { joinHome } from '../../mesh/joinHome';
 import { meshEvents } from '../../platform/mesh';
 import { mesh } from '../../platform/mesh/simulated/testing';
+import { world } from '../../platform/mesh/simulated/world';
 import { recordCalls } from '../../platform/mesh/testing';
 import { Page1 } from '../shell/home/Page1';
 import { forgetNetwork } from './details/removeNetwork';
@@ -287,6 +288,15 @@ describe('a found network', () => {
     test('also when it was stored a moment ago', async () => {
       await open(OFFICE, HOME);
       forgetNetwork(HOME.netId);
+      await join();
+      expect(ids()).toEqual(['anonymous', 'm1', 'm1']);
+    });
+
+    test('also when the cloud was silent until its devices told of it', async () => {
+      requests.mockRejectedValueOnce(new Error('silent')).mockRejectedValueOnce(new Error('silent'));
+      await open(OFFICE);
+      const network = world.networks.get(HOME.netId);
+      if (network) network.meshType = constant.MESH_TYPE_SHARE;
       await join();
       expect(ids()).toEqual(['anonymous', 'm1', 'm1']);
     });

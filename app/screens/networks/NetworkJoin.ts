@@ -1,3 +1,4 @@
+import { isSharedHome } from '../../core/cloudUse';
 import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
@@ -9,7 +10,7 @@ import type { Screen } from '../../core/screen/Screen';
 import { MeshPrivateUtil } from '../../devices/sync/MeshPrivateUtil';
 import type { TextKey } from '../../i18n/en';
 import { type GroupName, GroupUtil } from '../../mesh/groupNames';
-import { askToJoin, joinHome, leaveNetwork, settleIn, takeIds } from '../../mesh/joinHome';
+import { askAgain, askToJoin, joinHome, leaveNetwork, settleIn, takeIds } from '../../mesh/joinHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents } from '../../platform/mesh';
 
@@ -104,6 +105,9 @@ export class NetworkJoin {
       themeUid: constant.MESH_THEME_UID,
     });
     takeIds();
+    // Its devices know that it is shared, also where the cloud was silent.
+    const stored = currentHome();
+    if (stored && isSharedHome()) askAgain(stored);
     this.isAway = false;
     constant.LOGIN_MESH = 0;
     appEvents.emit('create', HomeChange.ENTERED);

@@ -109,6 +109,14 @@ describe('with a cloud', () => {
     ]);
   });
 
+  test('readings at the same time cost a request each', async () => {
+    await uploadDefaultScenes();
+    const prompt = jest.spyOn(globalThis, 'fetch');
+    await Promise.all([loadSharedScenes(), loadSharedScenes(), loadSharedScenes()]);
+    expect(prompt).toHaveBeenCalledTimes(3);
+    prompt.mockRestore();
+  });
+
   test('work of several requests stays with the home that it began in', async () => {
     const upload = uploadDefaultScenes();
     Object.assign(constant, { MESH_UID: '', NET_AUTHORITY: '' });

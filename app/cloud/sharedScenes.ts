@@ -101,7 +101,8 @@ export async function loadSharedScenes(): Promise<boolean> {
   editNet(net => {
     net.scene = [...new Set([...known, ...lacking])];
   });
-  uploadScenes(lacking, mesh);
+  // A write has every other reading begin anew.
+  if (lacking.length > 0) uploadScenes(lacking, mesh);
   return true;
 }
 

@@ -127,15 +127,19 @@ export function readTargetsWithData(bytes: Bytes): { target: ButtonTarget; data:
 
 /** Before the length of the target lists. */
 const LISTS_START = 2 + actionSlots({}).length;
-const WITH_ONE_TARGET = 3 + UNIT_LENGTH + actionSlots({}).length;
+const WITH_ONE_UNIT = 3 + UNIT_LENGTH + actionSlots({}).length;
+/** Up to the id, which is all that is read of it. */
+const WITH_ONE_GROUP = 5;
 
 /** A configuration without its end would pass for one with fewer targets, or with none. */
 export function isCutOff(configuration: Bytes) {
   const { length } = configuration;
   switch (readControlMode(configuration)) {
     case ProfileConstant.CONTROL_MODE_UNIT:
+      // Where no unit follows, the key does nothing
+      return length < (configuration[2] === UNIT_LENGTH ? WITH_ONE_UNIT : 3);
     case ProfileConstant.CONTROL_MODE_GROUP:
-      return length < WITH_ONE_TARGET;
+      return length < WITH_ONE_GROUP;
     case ProfileConstant.CONTROL_MODE_TLV_ONE_CMD_MULTI_DEVICES:
       return length !== LISTS_START && !(length > LISTS_START + (configuration[LISTS_START] & 0xff));
     case ProfileConstant.CONTROL_MODE_TLV_MULTI_CMDS_MULTI_DEVICES: {

@@ -191,6 +191,14 @@ describe('a newer panel', () => {
     expect(events[2][1]).toEqual({ ...from, buttonSetting: [] });
   });
 
+  test.each([
+    ['a key that has no lamp', [3, 0, 0], [expect.objectContaining({ key: 3, func: 0, scene: -1, per: 0 })]],
+    ['a sensor that drives its room', [0, 1, 2, 1, 5], []],
+  ])('answers shortly for %s', (_, data, buttonSetting) => {
+    receive(-5, data);
+    expect(events.at(-1)).toEqual(['get_button_setting', { ...from, buttonSetting }]);
+  });
+
   test('tells which buttons have one', () => {
     receive(-4, [0, -1]);
     expect(events).toEqual([['get_button_config', { ...from, config: [0, 255] }]]);

@@ -49,10 +49,17 @@ export async function ensureCommands() {
   const looks = expectedLooks();
   if (looks.size === 0 || isDemo()) return;
   await confirm([pause(ANSWER_MS), meshWrite(() => ZiRuzUdi.allDevicesStatus(), 'allDevicesStatus')], { tries: 1 });
-  for (const unit of constant.ALL_DEVICES_UNITS) {
-    const { onOff = unit.onOff, level = unit.level } = looks.get(unitKey(unit)) ?? {};
-    const row = { controlId: unit.controlId, index: unit.index, isGroup: false };
-    if (level !== unit.level) dimRow(row, level, true);
-    else if (onOff !== unit.onOff) switchRow(row, onOff);
+  // What one command reached shares a look, and is shown at once.
+  for (const look of new Set(looks.values())) {
+    const missed = new Set<DeviceUnit>();
+    for (const unit of constant.ALL_DEVICES_UNITS) {
+      if (looks.get(unitKey(unit)) !== look) continue;
+      const { onOff = unit.onOff, level = unit.level } = look;
+      if (level !== unit.level) MeshUtil.level(unit.controlId, unit.index, level, 1);
+      else if (onOff !== unit.onOff) MeshUtil.onOff(unit.controlId, unit.index, onOff);
+      else continue;
+      missed.add(unit);
+    }
+    expectState(unit => missed.has(unit), look);
   }
 }

@@ -2,6 +2,7 @@ import { loadSharedScenes } from '../../cloud/sharedScenes';
 import { withCloud } from '../../cloud/testing';
 import { currentNet, editNet } from '../../core/home/homes';
 import type { SceneEntry } from '../../core/home/homeTypes';
+import { enterHome } from '../../mesh/testing';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { NETWORKS, ROOMS, SCENES } from '../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../platform/mesh/simulated/testing';
@@ -93,6 +94,17 @@ describe('the grid', () => {
     await settle();
     expect([said(), ids(screen)]).toEqual(['homeScene locked', [sceneId, 256, 257]]);
     expect(Object.keys(unitCalled('Dining lamp').scenes)).toEqual([String(sceneId)]);
+  });
+
+  test('what the cloud takes late changes nothing in the home that the user has gone to meanwhile', async () => {
+    share(cloud, [{ sceneId: SCENES.dinner, name: 'Dinner', icon: 0, sort: 0 }]);
+    await loadSharedScenes();
+    const screen = open(Scene, undefined);
+    screen.grid.delete(dinner());
+    enterHome({ netId: '0A0B0C0D', name: 'Office', password: '1234' });
+    editNet(net => net.scene.push({ sceneId: SCENES.dinner, name: 'Meeting', icon: 0, sort: 0 }));
+    await settle();
+    expect(namesOf(currentNet()?.scene ?? [])).toContain('Meeting');
   });
 
   test.each([

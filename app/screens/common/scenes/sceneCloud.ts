@@ -1,6 +1,6 @@
 import { HomeChange } from '../../../core/codes';
 import { appEvents } from '../../../core/events';
-import { editNet } from '../../../core/home/homes';
+import { currentNet, editNet } from '../../../core/home/homes';
 import type { NetEntry } from '../../../core/home/homeTypes';
 import { I18n } from '../../../core/I18n';
 import { toastShort } from '../../../core/screen/ToastUtil';
@@ -16,14 +16,16 @@ export function isTaken(answer: Answer) {
 
 /**
  * Changes the scenes of the home once the cloud of a shared one has taken it: the screens read them from there. False,
- * and all stays as it was, when it hasn't.
+ * and all stays as it was, when it hasn't, or the user has gone to another home meanwhile.
  */
 export async function changeScenes(
   writes: Promise<Answer> | readonly Promise<Answer>[],
   change?: (net: NetEntry) => void,
 ) {
+  const netId = currentNet()?.netId;
   const answers = await Promise.all([writes].flat());
-  if (!answers.every(isTaken)) return false;
+  // The scenes of another home have the same ids.
+  if (!answers.every(isTaken) || currentNet()?.netId !== netId) return false;
   if (change) editNet(change);
   appEvents.emit('create', HomeChange.SCENES);
   return true;

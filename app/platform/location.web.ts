@@ -2,9 +2,10 @@ import type { Position } from './location';
 
 export const requestLocation = async () => (await currentPosition()) !== 'refused';
 
+/** Older browsers can't tell without asking the user. */
 export async function isLocationAllowed() {
-  const { state } = await navigator.permissions.query({ name: 'geolocation' });
-  return state === 'granted';
+  const permission = await navigator.permissions?.query({ name: 'geolocation' });
+  return permission?.state === 'granted';
 }
 
 export function currentPosition(): Promise<Position> {

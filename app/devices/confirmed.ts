@@ -1,3 +1,4 @@
+import { isDemo } from '../core/constant/modes';
 import { type AppEvents, appEvents } from '../core/events';
 import type { Life } from '../core/Life';
 import { sourceAddress } from '../mesh/vendor/source';
@@ -5,7 +6,10 @@ import { Emitter, type Subscription } from '../platform/Emitter';
 import { meshEvents } from '../platform/mesh';
 import type { AddressText, DeviceBean, MeshEvents, Source } from '../platform/mesh/contract';
 
-/** Devices are switched off and messages get lost: what must arrive is repeated until the device says that it has. */
+/**
+ * Devices are switched off and messages get lost: what must arrive is repeated until the device says that it has. Those of
+ * the demo home say nothing, and take everything.
+ */
 
 /** How long a device that hears a message may take to answer it. */
 const PATIENCE = 3000;
@@ -81,6 +85,29 @@ export const replyWrite = <Name extends Reply>(
   isTaken: (reply: AppEvents[Name]) => boolean = () => true,
 ) => vendorWrite(send, name, reply => sourceAddress(reply) === btAddr && isTaken(reply));
 
+/**
+ * For a write that begins with a question: the device is asked until it answers as it should. `judge` tells whether an
+ * answer does, or how to correct the device, which happens once a question.
+ */
+export function settling<Reply>(ask: () => void, judge: (answer: Reply) => boolean | (() => void)) {
+  let isCorrected = false;
+  return {
+    send() {
+      isCorrected = false;
+      ask();
+    },
+    isTaken(answer: Reply) {
+      const verdict = judge(answer);
+      if (typeof verdict === 'boolean') return verdict;
+      if (!isCorrected) {
+        isCorrected = true;
+        verdict();
+      }
+      return false;
+    },
+  };
+}
+
 export type WriteOptions<Item> = {
   /** All are sent at once, and the silent ones again together. Otherwise each waits for the one before. */
   together?: boolean;
@@ -155,7 +182,7 @@ export function confirmAll<Item>(
     /** Sends the item's next write. The item is done when there is none. */
     function advance(place: number, item: Waiting) {
       const [write] = item.writes;
-      if (write?.listen) {
+      if (write?.listen && !isDemo()) {
         item.sent = 0;
         item.subscription = write.listen(() => heard(place, item));
         return send(item);

@@ -92,7 +92,7 @@ export const defaultRooms = (
  */
 export function addRoom(net: NetEntry, name: string): RoomEntry | undefined {
   const taken = net.rooms.map(room => room.roomId);
-  const held = net.devices.flatMap(({ group }) => group.map(groupId => roomIds(groupId)[0]));
+  const held = net.devices.flatMap(({ group }) => group.filter(isRoom).map(id => roomIds(id)[0]));
   const id = freeId(taken, 1, constant.LIGHT_GROUP_NUM - 1, [...(net.gone?.groups ?? []), ...held]);
   if (id === undefined) return undefined;
   const sort = 1 + Math.max(0, ...net.rooms.map(room => room.sort ?? 0));

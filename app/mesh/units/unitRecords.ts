@@ -7,6 +7,10 @@ import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionBy
 import type { Ctl, DeviceBean, Hsl, UnitInfo } from '../../platform/mesh/contract';
 import { DeviceFunctionUtil } from '../DeviceFunctionUtil';
 
+/** What a panel's relay is called until somebody names it. */
+const relayName = (panel: string, index: number) => `${panel}#${index}`;
+export const isUnnamedRelay = ({ name, index }: { name: string; index: number }) => name.endsWith(relayName('', index));
+
 const kindByAppearance = new Map<number, UnitKind>([
   [constant.APPEARANCE_GENERIC_SENSOR, constant.SENSOR_TYPE],
   [constant.APPEARANCE_MOTORIZED_CURTAINS, constant.CURTAIN_TYPE],
@@ -118,7 +122,7 @@ export function unitRecords(device: DeviceBean): DeviceUnit[] {
       ...can,
       ...look,
       index,
-      name: isPanelWithLoads ? `${name}#${index}` : name,
+      name: isPanelWithLoads ? relayName(name, index) : name,
       group: unit.groupList,
       onOff: Boolean(unit.onoff),
       functionId: unit.functionId,

@@ -1,4 +1,3 @@
-import { isDemo } from '../../core/constant/modes';
 import type { Target } from '../../core/screen/routeTypes';
 import { deviceWrite, pause, type Write } from '../../devices/confirmed';
 import { MeshUtil } from '../../mesh/MeshUtil';
@@ -31,7 +30,7 @@ export function rhythmAt({ controlId, unitIndex, isGroup }: Target) {
 
   /** Only a single lamp answers. */
   const write = (name: 'onDynamicStatus' | 'onAstroRegStatus', send: () => void): Write =>
-    isGroup || isDemo() ? { send } : deviceWrite(btAddr, send, name, ({ status }) => status === DONE);
+    isGroup ? { send } : deviceWrite(btAddr, send, name, ({ status }) => status === DONE);
 
   return {
     fastRun,

@@ -1,5 +1,4 @@
 import { readSharedMembers, saveSharedScene, sharedMesh } from '../../cloud/sharedScenes';
-import { isDemo } from '../../core/constant/modes';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { currentNet } from '../../core/home/homes';
 import type { NetEntry, SceneItem } from '../../core/home/homeTypes';
@@ -39,7 +38,6 @@ export function leaversOf(
 function deleteWrite({ controlId, index }: ControlRow, sceneId: number): Write {
   const btAddr = String(controlId);
   const send = () => MeshUtil.deleteDeviceScene(btAddr, sceneId, index);
-  if (isDemo()) return { send };
   return deviceWrite(
     btAddr,
     send,

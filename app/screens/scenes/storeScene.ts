@@ -38,7 +38,7 @@ function sendStore(row: LiveRow, sceneId: number) {
 
 function storeWrite(unit: LiveRow, sceneId: number): Write {
   const send = () => sendStore(unit, sceneId);
-  return isDemo() ? { send } : sceneStoredWrite(String(unit.controlId), unit.index, send);
+  return sceneStoredWrite(String(unit.controlId), unit.index, send);
 }
 
 /** The units that a row is stored as. A shared home keeps a group as it is, any other home its units. */

@@ -20,7 +20,7 @@ import { when } from '../../../screens/common/sensing/sensorWrites';
 import { LevelRange } from '../../../screens/common/settings/LevelRange';
 import { card, switchRow, valueRow } from '../../../screens/common/settings/settingRows';
 import { waitFor } from '../../../screens/common/writes/waitFor';
-import { writeAll } from '../../../screens/common/writes/writeAll';
+import { orTell, writeAll } from '../../../screens/common/writes/writeAll';
 import { configOf, type DayPlan, hasSoundTimes, type PlanTime, type PlanValue, readPlan, restOfDay } from './dayPlan';
 import { isTime, lengthText, MOTION_VALUES, PHOTOCELL_VALUES, planOptions, planTimes, slotText } from './planValues';
 
@@ -179,8 +179,8 @@ export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> 
     }
     if (isSensingChanged && !hasSoundTimes(now, this.followsClock)) return toastShort(I18n.t('orvine_toast1'));
 
-    if (maxBrightness !== undefined && !(await waitFor(this, () => this.range.save(maxBrightness), { count: 1 }))) {
-      return toastShort(I18n.t('toast29'));
+    if (maxBrightness !== undefined) {
+      if (!orTell(await waitFor(this, () => this.range.save(maxBrightness), { count: 1 }))) return;
     }
     const config = configOf(now, this.followsClock);
     if (isSensingChanged && !(await writeAll(this, this.writes(config, sensing)))) return;

@@ -77,8 +77,7 @@ export class DeviceNaming {
     const naming = this.page.dialogOf('naming');
     if (!naming) return;
     const fault = faultOf(naming);
-    this.page.change('naming', { fault });
-    if (fault) return;
+    if (fault) return this.page.refuseEntry({ dialog: { ...naming, fault } });
     const room = naming.newRoom === undefined ? this.roomOf(naming) : makeRoom(naming.newRoom);
     if (!room) return;
 

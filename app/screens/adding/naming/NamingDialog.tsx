@@ -8,6 +8,7 @@ import { Label } from '../../../components/look/Label';
 import { Picture } from '../../../components/look/Picture';
 import { palette } from '../../../components/look/palette';
 import { radius, space } from '../../../components/look/style';
+import { Refusals } from '../../../components/page/refusals';
 import { constant } from '../../../core/constant';
 import type { DeviceUnit } from '../../../core/home/deviceTypes';
 import { I18n } from '../../../core/I18n';
@@ -46,51 +47,53 @@ export function NamingDialog({ adding, naming }: Props) {
   const place = count > 1 ? `, ${countText(count - others.length, count)}` : '';
   return (
     <Dialog title={I18n.t('toast18') + place} onClose={adding.close} atBottom>
-      <ScrollView
-        ref={form}
-        onLayout={showNewRoom}
-        onContentSizeChange={showNewRoom}
-        style={styles.form}
-        keyboardShouldPersistTaps="handled"
-        bounces={false}
-      >
-        <Label kind="note" colour="muted" style={styles.device}>
-          {`${look.kind}, ${btAddr}`}
-        </Label>
-        <View style={styles.name}>
-          <DevicePicture look={look} lamp={isLamp ? unit : undefined} onLight={adding.naming.light} />
-          <TextField
-            label={I18n.t('name').trim()}
-            titled
-            clearable
-            placeholder={I18n.t('modal_txt7')}
-            value={name}
-            fault={faultOf('name')}
-            onChange={text => change({ name: text })}
-            onSubmitEditing={save}
-            style={styles.field}
-          />
-        </View>
-        {adding.host.kind !== 'any' && (
-          <ChoiceGrid
-            choices={[...rooms, { key: NEW_ROOM, name: I18n.t('new_room'), isChecked: isNew }]}
-            columns={2}
-            onPress={choose}
-          />
-        )}
-        {isNew && (
-          <TextField
-            label={I18n.t('new_room')}
-            placeholder={I18n.t('modal_txt7')}
-            value={newRoom}
-            fault={faultOf('newRoom')}
-            onChange={text => change({ newRoom: text })}
-            onSubmitEditing={save}
-            autoFocus
-            style={styles.newRoom}
-          />
-        )}
-      </ScrollView>
+      <Refusals value={adding.refusals}>
+        <ScrollView
+          ref={form}
+          onLayout={showNewRoom}
+          onContentSizeChange={showNewRoom}
+          style={styles.form}
+          keyboardShouldPersistTaps="handled"
+          bounces={false}
+        >
+          <Label kind="note" colour="muted" style={styles.device}>
+            {`${look.kind}, ${btAddr}`}
+          </Label>
+          <View style={styles.name}>
+            <DevicePicture look={look} lamp={isLamp ? unit : undefined} onLight={adding.naming.light} />
+            <TextField
+              label={I18n.t('name').trim()}
+              titled
+              clearable
+              placeholder={I18n.t('modal_txt7')}
+              value={name}
+              fault={faultOf('name')}
+              onChange={text => change({ name: text })}
+              onSubmitEditing={save}
+              style={styles.field}
+            />
+          </View>
+          {adding.host.kind !== 'any' && (
+            <ChoiceGrid
+              choices={[...rooms, { key: NEW_ROOM, name: I18n.t('new_room'), isChecked: isNew }]}
+              columns={2}
+              onPress={choose}
+            />
+          )}
+          {isNew && (
+            <TextField
+              label={I18n.t('new_room')}
+              placeholder={I18n.t('modal_txt7')}
+              value={newRoom}
+              fault={faultOf('newRoom')}
+              onChange={text => change({ newRoom: text })}
+              onSubmitEditing={save}
+              autoFocus
+              style={styles.newRoom}
+            />
+          )}
+        </ScrollView>
+      </Refusals>
       <View style={styles.buttons}>
         {others.length > 0 ? (
           <Button kind="plain" label={I18n.t('modal_txt3')} onPress={adding.close} style={styles.button} />

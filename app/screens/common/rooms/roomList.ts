@@ -13,6 +13,7 @@ import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctio
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isReportComplete } from '../../../mesh/units/lookups';
 import { groupRow } from '../../../mesh/units/rows';
+import { isUnnamedRelay } from '../../../mesh/units/unitRecords';
 
 const { LIGHT_TYPE, SWITCH_TYPE, GATE_WAY, UNIT_MASK_ALL } = constant;
 const is = DeviceFunctionByPidCidUtil;
@@ -203,8 +204,11 @@ function joinUnits(rows: readonly ControlRow[]): ControlRow[] {
 export function homelessOn(kind: TabKind, rooms: readonly Room[]) {
   const known = new Set(rooms.map(({ roomId }) => roomId).filter(roomId => !isWholeHome(roomId)));
   // The panel's own load is in no group, and has a name. A new relay has neither.
-  const isOwnLoad = ({ apperanceType, group, index, name, pid, cid }: ControlRow) =>
-    apperanceType === LIGHT_TYPE && group.length === 0 && is.isSwitchWithLoad(pid, cid) && !name.endsWith(`#${index}`);
+  const isOwnLoad = (unit: ControlRow) =>
+    unit.apperanceType === LIGHT_TYPE &&
+    unit.group.length === 0 &&
+    is.isSwitchWithLoad(unit.pid, unit.cid) &&
+    !isUnnamedRelay(unit);
   const isOfKind = ({ apperanceType }: ControlRow) =>
     kind === 'light' ? !hasOwnRooms(apperanceType) : apperanceType === kind;
   return (unit: ControlRow) => isOfKind(unit) && !unit.group.some(id => known.has(id)) && !isOwnLoad(unit);

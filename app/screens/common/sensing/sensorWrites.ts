@@ -1,9 +1,10 @@
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { Life } from '../../../core/Life';
-import { confirm, confirmAll, deviceWrite, type Write } from '../../../devices/confirmed';
+import { confirm, confirmAll, deviceWrite, settling, type Write } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { findUnit } from '../../../mesh/units/lookups';
 import { DONE } from '../../../mesh/vendor/replyStatus';
+import type { MeshEvents } from '../../../platform/mesh/contract';
 import { windowOf } from '../period/period';
 import { targetKey } from '../targets/targets';
 import { waitFor } from '../writes/waitFor';
@@ -65,25 +66,21 @@ const isSameRule = (one: Rule, other: Rule) =>
  */
 export function ruleWrite(unit: Driven, sensor: SensorUnit, rule?: Rule): Required<Write> {
   const keeper = unitOrGroup(unit);
-  const ask = () => MeshUtil.sensorMotionActiveLimitGet(String(unit.controlId), unit.index);
-  let hasWritten = false;
-  const question = () => {
-    hasWritten = false;
-    ask();
-  };
-  return deviceWrite(String(unit.controlId), question, 'onSensorMotionActiveLimit', answer => {
+  const btAddr = String(unit.controlId);
+  const ask = () => MeshUtil.sensorMotionActiveLimitGet(btAddr, unit.index);
+  const { send, isTaken } = settling(ask, (answer: MeshEvents['onSensorMotionActiveLimit']) => {
     const held = readRules(answer, sensor);
     if (!held) return false;
     const stale = held.filter(({ period }) => period.kind !== rule?.period.kind);
     if (stale.length === 0 && (!rule || held.some(each => isSameRule(each, rule)))) return true;
-    if (hasWritten) return false;
-    hasWritten = true;
-    for (const each of stale) keeper.deleteRule(sensor, each);
-    // Some lamps drop all rules of a sensor with one
-    if (rule) keeper.addRule(sensor, rule);
-    ask();
-    return false;
+    return () => {
+      for (const each of stale) keeper.deleteRule(sensor, each);
+      // Some lamps drop all rules of a sensor with one
+      if (rule) keeper.addRule(sensor, rule);
+      ask();
+    };
   });
+  return deviceWrite(btAddr, send, 'onSensorMotionActiveLimit', isTaken);
 }
 
 /** Whom a sensor wakes. None clear it. */

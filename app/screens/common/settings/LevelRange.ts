@@ -1,5 +1,4 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
-import { isDemo } from '../../../core/constant/modes';
 import { confirm } from '../../../devices/confirmed';
 import { dimRow } from '../../../devices/rowControl';
 import type { Driven } from '../sensing/sensorCodec';
@@ -68,7 +67,7 @@ export class LevelRange {
 
   private write({ min, max }: Range) {
     const { controlId, index, isGroup } = this.lamps;
-    if (isGroup || isDemo()) return confirm({ send: () => this.send({ min, max }) });
+    if (isGroup) return confirm({ send: () => this.send({ min, max }) });
     return confirm(rangeWrite(String(controlId), index, { min, max: max * this.share() }));
   }
 }

@@ -1,4 +1,3 @@
-import { isDemo } from '../../../core/constant/modes';
 import { I18n } from '../../../core/I18n';
 import { Life } from '../../../core/Life';
 import { toastShort } from '../../../core/screen/ToastUtil';
@@ -20,7 +19,7 @@ export class LiveChanges<Values extends object> {
       this.writing.set(name, writing);
     }
     this.values.choose(change);
-    const isTaken = isDemo() || (await confirm(write, { life: writing }));
+    const isTaken = await confirm(write, { life: writing });
     if (names.some(name => this.writing.get(name) !== writing)) return;
     if (isTaken) this.values.read(change);
     else toastShort(I18n.t('toast29'));

@@ -1,4 +1,3 @@
-import { isDemo } from '../../../core/constant/modes';
 import { I18n } from '../../../core/I18n';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { confirm, meshWrite } from '../../../devices/confirmed';
@@ -9,8 +8,7 @@ import { isExitSupportStorageDevice } from '../../../mesh/deviceStorage';
  * scenes from there: one whose name is missing is gone at the next reading. The user is told when it stays silent.
  */
 export async function writeNetworkName(send: () => void) {
-  const isAnswered = !isDemo() && isExitSupportStorageDevice();
-  const isTaken = await confirm(isAnswered ? meshWrite(send, 'onMeshStorageSetResult') : { send });
+  const isTaken = await confirm(isExitSupportStorageDevice() ? meshWrite(send, 'onMeshStorageSetResult') : { send });
   if (!isTaken) toastShort(I18n.t('scene_fail_toast'));
   return isTaken;
 }

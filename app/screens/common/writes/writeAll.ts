@@ -1,19 +1,21 @@
-import { isDemo } from '../../../core/constant/modes';
 import { I18n } from '../../../core/I18n';
 import type { Life } from '../../../core/Life';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { confirm, type Write } from '../../../devices/confirmed';
 import { waitFor } from './waitFor';
 
-/**
- * Sends writes one after another while the user waits. False when one isn't taken, which the user is told. In the demo
- * home nobody answers.
- */
-export async function writeAll(screen: Life, writes: readonly Write[]) {
-  if (isDemo()) return true;
-  const isTaken = await waitFor(screen, ({ onProgress }) => confirm(writes, { onProgress }), { count: writes.length });
+/** Tells the user when something wasn't taken. */
+export function orTell(isTaken: boolean) {
   if (!isTaken) toastShort(I18n.t('toast29'));
   return isTaken;
+}
+
+/**
+ * Sends writes one after another while the user waits. False when one isn't taken, which the user is told. What was begun
+ * goes on when the screen is left, so that a device isn't left half set up.
+ */
+export async function writeAll(screen: Life, writes: readonly Write[]) {
+  return orTell(await waitFor(screen, ({ onProgress }) => confirm(writes, { onProgress }), { count: writes.length }));
 }
 
 /** The same for a screen that stays open, or has always told of a success. */

@@ -1,4 +1,3 @@
-import { isDemo } from '../../../core/constant/modes';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { I18n } from '../../../core/I18n';
 import type { Life } from '../../../core/Life';
@@ -34,7 +33,6 @@ export async function writeToUnits<Unit extends Pick<ControlRow, 'controlId' | '
   units: readonly Unit[],
   writesOf: (unit: Unit) => readonly Write[],
 ) {
-  if (isDemo()) return true;
   const devices = writesByDevice(units, writesOf);
   const silent = await waitFor(
     screen,

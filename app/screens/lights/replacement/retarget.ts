@@ -1,11 +1,11 @@
 import { constant } from '../../../core/constant';
-import { confirm, deviceWrite } from '../../../devices/confirmed';
+import { confirm, deviceWrite, settling } from '../../../devices/confirmed';
 import { sendConfig, UmbrixSwitchBtnConfig } from '../../../mesh/buttons/UmbrixSwitchBtnConfig';
 import { macAddress } from '../../../mesh/delivery';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ProfileConstant } from '../../../mesh/vendor/profileConstant';
 import { sendBrand } from '../../../mesh/vendor/vendor';
-import type { AddressText } from '../../../platform/mesh/contract';
+import type { AddressText, VendorReply } from '../../../platform/mesh/contract';
 
 /**
  * Panels and sensors keep the addresses of the devices that they drive. Their configurations are read, and written back
@@ -32,38 +32,26 @@ function withNewAddress(config: readonly number[], { from, to }: Move) {
   return String(changed) === String(config) ? undefined : changed;
 }
 
-/**
- * Asks a device until it answers with a configuration that needs no correction. `correct` tells what one is worth:
- * nothing when another was meant, and how to correct it when it isn't right yet. It is corrected once a question.
- */
-function settle(btAddr: AddressText, ask: () => void, correct: (answer: Answer) => (() => void)[] | undefined) {
-  let hasWritten = false;
-  const question = () => {
-    hasWritten = false;
-    ask();
-  };
-  return deviceWrite(btAddr, question, 'onVendorDataReceived', ({ opcode, data }) => {
-    const corrections = correct({ opcode: opcode & 0xffff, bytes: data.map(byte => byte & 0xff) });
-    if (corrections?.length && !hasWritten) {
-      hasWritten = true;
-      for (const send of corrections) send();
-      ask();
-    }
-    return corrections?.length === 0;
-  });
+function settle(btAddr: AddressText, ask: () => void, judge: (answer: Answer) => boolean | (() => void)) {
+  const { send, isTaken } = settling(ask, ({ opcode, data }: VendorReply) =>
+    judge({ opcode: opcode & 0xffff, bytes: data.map(byte => byte & 0xff) }),
+  );
+  return deviceWrite(btAddr, send, 'onVendorDataReceived', isTaken);
 }
 
 /** A panel has a place for each key, a sensor one. */
-const placeWrite = (btAddr: AddressText, place: number, move: Move) =>
-  settle(
-    btAddr,
-    () => MeshUtil.getSwitchButtonSetting(btAddr, place),
-    ({ opcode, bytes }) => {
-      if (opcode !== BTN_FUNC_RET || bytes.length < 2 || bytes[0] !== place) return undefined;
-      const changed = withNewAddress(bytes, move);
-      return changed ? [() => sendConfig(btAddr, changed)] : [];
-    },
-  );
+function placeWrite(btAddr: AddressText, place: number, move: Move) {
+  const ask = () => MeshUtil.getSwitchButtonSetting(btAddr, place);
+  return settle(btAddr, ask, ({ opcode, bytes }) => {
+    if (opcode !== BTN_FUNC_RET || bytes.length < 2 || bytes[0] !== place) return false;
+    const changed = withNewAddress(bytes, move);
+    if (!changed) return true;
+    return () => {
+      sendConfig(btAddr, changed);
+      ask();
+    };
+  });
+}
 
 /** False when a sensor still drives the old device, or doesn't answer. */
 export const retargetSensor = (btAddr: AddressText, move: Move) => confirm(placeWrite(btAddr, 0, move));
@@ -71,23 +59,25 @@ export const retargetSensor = (btAddr: AddressText, move: Move) => confirm(place
 /** The same for a panel. A newer one tells which keys do something, an older one all that it keeps. */
 export async function retargetPanel(btAddr: AddressText, move: Move) {
   let places: number[] = [];
-  const overview = settle(
-    btAddr,
-    () => MeshUtil.getButtonSetting(btAddr),
-    ({ opcode, bytes }) => {
-      if (opcode === BTN_FUNC_BTN_CONFIG_GET) {
-        // 0 stands for a key that does something.
-        places = [...bytes.keys()].filter(key => bytes[key] === 0);
-        return [];
-      }
-      if (opcode !== BRAND || bytes[0] !== UMBRIX_SUBOP_RET_BTNFUNC) return undefined;
-      const records = bytes.slice(2);
-      const keys = Array.from({ length: Math.ceil(records.length / RECORD) }, (_, key) => key);
-      return keys.flatMap(key => {
-        const changed = withNewAddress(records.slice(key * RECORD, (key + 1) * RECORD), move);
-        return changed ? [() => sendBrand(btAddr, [UMBRIX_SUBOP_SET_BTNFUNC, key, ...changed])] : [];
-      });
-    },
-  );
+  const ask = () => MeshUtil.getButtonSetting(btAddr);
+  const overview = settle(btAddr, ask, ({ opcode, bytes }) => {
+    if (opcode === BTN_FUNC_BTN_CONFIG_GET) {
+      // 0 stands for a key that does something.
+      places = [...bytes.keys()].filter(key => bytes[key] === 0);
+      return true;
+    }
+    if (opcode !== BRAND || bytes[0] !== UMBRIX_SUBOP_RET_BTNFUNC) return false;
+    const records = bytes.slice(2);
+    const keys = Array.from({ length: Math.ceil(records.length / RECORD) }, (_, key) => key);
+    const corrections = keys.flatMap(key => {
+      const changed = withNewAddress(records.slice(key * RECORD, (key + 1) * RECORD), move);
+      return changed ? [[UMBRIX_SUBOP_SET_BTNFUNC, key, ...changed]] : [];
+    });
+    if (corrections.length === 0) return true;
+    return () => {
+      for (const message of corrections) sendBrand(btAddr, message);
+      ask();
+    };
+  });
   return (await confirm(overview)) && confirm(places.map(place => placeWrite(btAddr, place, move)));
 }

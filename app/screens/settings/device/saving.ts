@@ -1,12 +1,9 @@
 import { HomeChange } from '../../../core/codes';
-import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { editNet } from '../../../core/home/homes';
 import type { GroupEntry } from '../../../core/home/homeTypes';
 import { groupsOfRoom } from '../../../core/home/rooms';
-import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
-import { toastShort } from '../../../core/screen/ToastUtil';
 import { confirm, replyWrite, type Write } from '../../../devices/confirmed';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
@@ -20,6 +17,7 @@ import { changeMemberships } from '../../common/writes/membership';
 import { setNameAndRoom } from '../../common/writes/nameAndRoom';
 import { writeNetworkName } from '../../common/writes/networkNames';
 import { entryIn, tellRoomName } from '../../common/writes/storedUnit';
+import { orTell } from '../../common/writes/writeAll';
 import type { LampValues, Subject } from './subject';
 
 /** What Save works on. */
@@ -39,14 +37,7 @@ export type Edited = {
 /** One thing that Save writes. Only once it was taken do its values count as those that the device has. */
 export type Step = { values: Partial<LampValues>; write(): Promise<boolean> };
 
-async function orTell(work: Promise<boolean>) {
-  const isTaken = await work;
-  if (!isTaken) toastShort(I18n.t('toast29'));
-  return isTaken;
-}
-
-/** The devices of the demo home don't answer. */
-const take = (writes: readonly Write[]) => orTell(confirm(isDemo() ? writes.map(({ send }) => ({ send })) : writes));
+const take = async (writes: readonly Write[]) => orTell(await confirm(writes));
 
 function timerWrite({ controlId, isGroup }: Driven, mode: number): Write {
   if (isGroup) return { send: () => OrvineUtil.setGroupTimerMode(controlId, mode) };
@@ -81,7 +72,7 @@ function unitSteps({ row, unit, subject, product, values, range }: Edited, place
   const steps: Step[] = [];
   if (subject.isLevel) {
     if (maxBrightness !== undefined) {
-      steps.push({ values: { maxBrightness }, write: () => orTell(range.save(maxBrightness)) });
+      steps.push({ values: { maxBrightness }, write: async () => orTell(await range.save(maxBrightness)) });
     }
     if (transitionTime !== undefined) {
       const writes = subject.units.map(({ controlId, index }) => fadeWrite(controlId, index, transitionTime));

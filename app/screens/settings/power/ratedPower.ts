@@ -1,31 +1,25 @@
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { Life } from '../../../core/Life';
-import { replyWrite, type Write } from '../../../devices/confirmed';
+import { replyWrite, settling, type Write } from '../../../devices/confirmed';
 import { LightUtil } from '../../../devices/lamps/LightUtil';
 import { findDevice } from '../../../mesh/units/lookups';
-import type { AddressText } from '../../../platform/mesh/contract';
+import type { AddressText, VendorReply } from '../../../platform/mesh/contract';
 import { writeToUnits } from '../../common/writes/writeToUnits';
 
 export const MOST_WATTS = 0xffff;
 
 /** A device takes the powers of all its units in one message, so it is asked for them before, and tells them after. */
 function powerWrite(btAddr: AddressText, unit: number, watts: number): Write {
-  let hasWritten = false;
-  const ask = () => {
-    hasWritten = false;
-    LightUtil.getLightPower(btAddr);
-  };
   const count = Math.max(unit + 1, findDevice(btAddr)?.unitInfoList.length ?? 0);
-  return replyWrite(btAddr, ask, 'light_power_setting', ({ data }) => {
+  const ask = () => LightUtil.getLightPower(btAddr);
+  const { send, isTaken } = settling(ask, ({ data }: VendorReply) => {
     const powers = Array.from({ length: count }, (_, each) => LightUtil.readLightPower(data, each));
     if (powers[unit] === watts) return true;
-    if (!hasWritten && powers.every(power => power !== undefined)) {
-      hasWritten = true;
-      powers[unit] = watts;
-      LightUtil.setLightPower(btAddr, powers);
-    }
-    return false;
+    if (!powers.every(power => power !== undefined)) return false;
+    powers[unit] = watts;
+    return () => LightUtil.setLightPower(btAddr, powers);
   });
+  return replyWrite(btAddr, send, 'light_power_setting', isTaken);
 }
 
 /** Sets the rated power of these units. False, and the user is told, when a device didn't answer. */

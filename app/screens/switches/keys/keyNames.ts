@@ -1,5 +1,4 @@
 import { constant } from '../../../core/constant';
-import { isDemo } from '../../../core/constant/modes';
 import { editNet } from '../../../core/home/homes';
 import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
@@ -30,7 +29,7 @@ export async function saveKeyName(panel: Device, key: number, name: string) {
   const { btAddr } = panel;
   const slot = slotOf(panel, key);
   const write = storedWrite(btAddr, () => StorageUtil.updateSwitchBtnName(btAddr, slot, name));
-  if (!isDemo() && !(await confirm(write))) return toastShort(I18n.t('toast6'));
+  if (!(await confirm(write))) return toastShort(I18n.t('toast6'));
   editNet(net => {
     for (const entry of net.devices.filter(each => each.btAddr === btAddr)) {
       entry.buttonNames = Object.assign([...filled(entry.buttonNames)], { [slot]: name });

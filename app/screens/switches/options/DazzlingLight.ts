@@ -9,10 +9,11 @@ import { writeAndTell } from '../../common/writes/writeAll';
 export class DazzlingLight extends Screen<Routes['DazzlingLight'], { colour: Rgb }> {
   state: { colour: Rgb } = { colour: this.params.colour };
 
-  private isSaved = false;
+  /** The colour is being saved, or has been. */
+  private isKept = false;
 
   unmounted() {
-    if (!this.isSaved && this.state.colour !== this.params.colour) confirm(this.writeOf(this.params.colour));
+    if (!this.isKept && this.state.colour !== this.params.colour) confirm(this.writeOf(this.params.colour));
   }
 
   setChannel(channel: number, value: number) {
@@ -23,8 +24,9 @@ export class DazzlingLight extends Screen<Routes['DazzlingLight'], { colour: Rgb
 
   finish = async () => {
     const { colour } = this.state;
-    this.isSaved = await writeAndTell(this, [this.writeOf(colour)]);
-    if (!this.isSaved) return;
+    this.isKept = true;
+    this.isKept = await writeAndTell(this, [this.writeOf(colour)]);
+    if (!this.isKept) return;
     this.params.callback(colour);
     this.navigation.goBack();
   };

@@ -4,9 +4,7 @@ import type { AppEvents } from '../../../core/events';
 import { editNet } from '../../../core/home/homes';
 import type { DeviceEntry } from '../../../core/home/homeTypes';
 import { groupsIn } from '../../../core/home/rooms';
-import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
-import { toastShort } from '../../../core/screen/ToastUtil';
 import { confirm, confirmAll, replyWrite } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import type { AddressText } from '../../../platform/mesh/contract';
@@ -16,6 +14,7 @@ import { modelWrite } from '../../common/settings/brandWrites';
 import { membershipWrite } from '../../common/writes/membership';
 import { setNameAndRoom } from '../../common/writes/nameAndRoom';
 import { editEntry, type Firmware } from '../../common/writes/storedUnit';
+import { orTell } from '../../common/writes/writeAll';
 import { type Output, storedPanel } from './storedPanel';
 
 /** What the user has made of a panel. What nobody has read or chosen is absent. */
@@ -67,7 +66,7 @@ async function moveRelays({ btAddr, roomId, relays }: PanelEdit) {
 
 async function changeModel({ btAddr, pid, model }: PanelEdit) {
   if (model === pid) return true;
-  if (!isDemo() && !(await confirm(modelWrite(btAddr, model)))) return false;
+  if (!(await confirm(modelWrite(btAddr, model)))) return false;
   editEntries(btAddr, entry => {
     entry.pid = model;
   });
@@ -76,7 +75,7 @@ async function changeModel({ btAddr, pid, model }: PanelEdit) {
 
 /** Nobody answers new hours, but a panel can be asked what it has. */
 async function changeHours({ btAddr, hours, areHoursNew }: PanelEdit) {
-  if (!hours || !areHoursNew || isDemo()) return true;
+  if (!hours || !areHoursNew) return true;
   const send = () => {
     MeshUtil.setSwitchBgLedTime(btAddr, ...windowOf(hours));
     MeshUtil.getSwitchBgLedTime(btAddr);
@@ -94,10 +93,6 @@ export async function savePanel(edit: PanelEdit): Promise<boolean> {
   const { btAddr, name, roomId, firmware } = edit;
   const { own } = storedPanel(btAddr);
   if (!own) return false;
-  const orTell = (isTaken: boolean) => {
-    if (!isTaken) toastShort(I18n.t('toast29'));
-    return isTaken;
-  };
   if (!orTell(await changeHours(edit))) return false;
   store(edit);
   const panel = { controlId: btAddr, index: own.index, apperanceType: SWITCH_TYPE };

@@ -1,5 +1,7 @@
+import type { Life } from '../../../core/Life';
 import { UNKNOWN } from '../../../core/numberTexts';
 import type { Screen } from '../../../core/screen/Screen';
+import { type Watched, waitFor } from '../writes/waitFor';
 
 /** Values are plain data, and small. */
 const isSame = (one: unknown, other: unknown) => one === other || JSON.stringify(one) === JSON.stringify(other);
@@ -7,21 +9,29 @@ const isSame = (one: unknown, other: unknown) => one === other || JSON.stringify
 const known = <Values extends object>(values: Partial<Values>) =>
   Object.fromEntries(Object.entries(values).filter(([, value]) => value !== undefined)) as Partial<Values>;
 
+/** One thing that a Save writes, and the values that it carries. When it isn't taken, it tells the user. */
+export type Step<Values> = { of: readonly (keyof Values)[]; write(): Promise<boolean> };
+
 /**
  * The settings of a device as a screen knows them. Each is unknown, read or chosen: devices answer late or never, so
  * an answer never replaces a choice, and what is unknown is left out of everything here. The screen is drawn again
  * whenever something changes.
  */
 export class DeviceValues<Values extends object> {
-  /** What the user has set. */
+  /** What the user has set. It stays until it was taken, also where the device is said to have it already. */
   asChosen: Partial<Values> = {};
   /** What to show: the choices, and for the rest what was read. */
   now: Partial<Values>;
+
+  /** Written without an answer: nobody knows whether the device has them. */
+  private readonly tried = new Set<keyof Values>();
 
   constructor(
     private readonly screen: Pick<Screen, 'redraw'>,
     /** What the device has told. */
     public asRead: Partial<Values> = {},
+    /** Writing these once more does harm: choosing what was read is no choice, unless they were tried. */
+    private readonly spared: readonly (keyof Values)[] = [],
   ) {
     this.now = asRead;
   }
@@ -37,7 +47,7 @@ export class DeviceValues<Values extends object> {
     this.show();
   }
 
-  /** What a Save has to write: the choices that the device isn't known to have. */
+  /** The choices that differ from what was read. */
   get changes(): Partial<Values> {
     const differs = ([name, value]: [string, unknown]) => !isSame(value, this.asRead[name as keyof Values]);
     return Object.fromEntries(Object.entries(this.asChosen).filter(differs)) as Partial<Values>;
@@ -45,12 +55,44 @@ export class DeviceValues<Values extends object> {
 
   /** Drops these choices, so that the device has the say again: when it has refused them, or is asked anew. */
   release(...names: (keyof Values)[]) {
-    this.asChosen = { ...this.asChosen };
-    for (const name of names) delete this.asChosen[name];
+    this.drop(names);
     this.show();
   }
 
+  /** Runs the steps that carry a choice, and those with an empty `of`, until one fails. What was taken counts as read. */
+  save(screen: Life, steps: readonly Step<Values>[]): Promise<boolean> {
+    const chosen = this.asChosen;
+    const due = steps.filter(({ of }) => of.length === 0 || of.some(name => name in chosen));
+    const run = async ({ onProgress }: Watched) => {
+      for (const [place, { of, write }] of due.entries()) {
+        for (const name of of) this.tried.add(name);
+        if (!(await write())) return false;
+        const later = new Set(due.slice(place + 1).flatMap(step => step.of));
+        this.take(
+          chosen,
+          of.filter(name => !later.has(name)),
+        );
+        onProgress(place + 1);
+      }
+      return true;
+    };
+    return waitFor(screen, run, { count: due.length });
+  }
+
+  /** What was chosen anew meanwhile stays a choice. */
+  private take(chosen: Partial<Values>, names: readonly (keyof Values)[]) {
+    for (const name of names) this.tried.delete(name);
+    this.drop(names.filter(name => this.asChosen[name] === chosen[name]));
+    this.read(Object.fromEntries(names.map(name => [name, chosen[name]])) as Partial<Values>);
+  }
+
+  private drop(names: readonly (keyof Values)[]) {
+    this.asChosen = { ...this.asChosen };
+    for (const name of names) delete this.asChosen[name];
+  }
+
   private show() {
+    this.drop(this.spared.filter(name => !this.tried.has(name) && isSame(this.asChosen[name], this.asRead[name])));
     const now = { ...this.asRead, ...this.asChosen };
     if (isSame(now, this.now)) return;
     this.now = now;

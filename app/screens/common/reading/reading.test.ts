@@ -38,14 +38,49 @@ test.each<[Heard, string[]]>([
   expect(got).toEqual(senders);
 });
 
-test('an answer never replaces a choice, and only what differs from the device is a change', () => {
-  const { values } = open();
-  expect([values.now, values.changes]).toEqual([{}, {}]);
-
+test('an answer never replaces a choice, and what is spared is a choice only where it differs', () => {
+  const screen = open();
+  const values = new DeviceValues<{ current: number; range: number[] }>(screen, {}, ['range']);
   values.choose({ current: 150, range: [0, 50] });
   values.read({ current: 350, range: [0, 50] });
-  expect([values.now.current, values.changes]).toEqual([150, { current: 150 }]);
+  expect([values.now.current, values.asChosen]).toEqual([150, { current: 150 }]);
 
   values.release('current');
-  expect([values.now.current, values.changes]).toEqual([350, {}]);
+  expect([values.now.current, values.asChosen]).toEqual([350, {}]);
+});
+
+test('a Save runs what carries a choice, and a choice stays one until all that carries it was taken', async () => {
+  const screen = open();
+  const values = new DeviceValues<{ name: string; level: number; time: number }>(
+    screen,
+    { name: 'Lamp', level: 1, time: 1 },
+    ['name'],
+  );
+  const refused = new Set(['both']);
+  let written: string[] = [];
+  const step = (label: string, ...of: (keyof typeof values.now)[]) => ({
+    of,
+    async write() {
+      written.push(label);
+      // The user goes on while it is written
+      if (label === 'level') values.choose({ level: 3 });
+      return !refused.has(label);
+    },
+  });
+  async function save() {
+    written = [];
+    const steps = [step('always'), step('name', 'name'), step('level', 'level'), step('both', 'name', 'time')];
+    return [await values.save(screen, steps), written, values.asRead, values.asChosen];
+  }
+
+  expect(await save()).toEqual([true, ['always'], { name: 'Lamp', level: 1, time: 1 }, {}]);
+  values.choose({ name: 'Top lamp', level: 2 });
+  const half = { name: 'Lamp', level: 2, time: 1 };
+  expect(await save()).toEqual([false, ['always', 'name', 'level', 'both'], half, { name: 'Top lamp', level: 3 }]);
+
+  // Typed back to what it was, it may still have to replace what was tried
+  refused.clear();
+  values.choose({ name: 'Lamp', level: 2 });
+  values.release('level');
+  expect(await save()).toEqual([true, ['always', 'name', 'both'], half, {}]);
 });

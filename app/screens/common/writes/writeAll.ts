@@ -10,6 +10,9 @@ export function orTell(isTaken: boolean) {
   return isTaken;
 }
 
+/** Sends writes one after another. False when one isn't taken, which the user is told. */
+export const take = async (...writes: readonly Write[]) => orTell(await confirm(writes));
+
 /**
  * Sends writes one after another while the user waits. False when one isn't taken, which the user is told. What was begun
  * goes on when the screen is left, so that a device isn't left half set up.

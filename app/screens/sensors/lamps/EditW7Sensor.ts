@@ -7,16 +7,15 @@ import { I18n } from '../../../core/I18n';
 import { percentText } from '../../../core/numberTexts';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
-import type { Write } from '../../../devices/confirmed';
 import { dimRow } from '../../../devices/rowControl';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { textOf } from '../../common/reading/DeviceValues';
+import { type Step, textOf } from '../../common/reading/DeviceValues';
 import { LampSensorForm } from '../../common/sensing/LampSensorForm';
 import { sensorExchange } from '../../common/sensing/lampSensorWrites';
 import { percentOf, word } from '../../common/sensing/sensorCodec';
 import { when } from '../../common/sensing/sensorWrites';
 import { card, type SettingRow, switchRow, valueRow } from '../../common/settings/settingRows';
-import { writeAll } from '../../common/writes/writeAll';
+import { take } from '../../common/writes/writeAll';
 import { SensorValue } from '../choosing/sensorValues';
 import { isLacking } from '../lacking';
 
@@ -108,31 +107,32 @@ export class EditW7Sensor extends Screen<Routes['EditW7Sensor']> {
 
   save = async () => {
     if (isDemo()) return this.navigation.goBack();
-    const { now, changes, lamps } = this.form;
-    const { motionFlag } = now;
-    if (motionFlag && isLacking(this.form, STEP_LABELS)) return this.form.askAgain();
-    const isSwitched = motionFlag !== undefined && 'motionFlag' in changes;
-    const writes = [...(isSwitched ? [lamps.setSensing(MOTION, motionFlag)] : []), ...this.stepWrites()];
-    if (await writeAll(this, writes)) this.navigation.goBack();
+    if (this.form.now.motionFlag && isLacking(this.form, STEP_LABELS)) return this.form.askAgain();
+    if (await this.form.save(this, this.steps())) this.navigation.goBack();
   };
 
-  private stepWrites(): Write[] {
-    const { now, changes, lamps } = this.form;
-    const { motionFlag, step1Time, step1Level, step1Para = 0, step2Time, step2Level } = now;
-    const isChanged = Object.keys(changes).some(name => name !== 'motionFlag');
-    if (!motionFlag || !isChanged || step1Time === undefined || step1Level === undefined) return [];
-    if (step2Time === undefined || step2Level === undefined) return [];
+  private steps(): Step<Values>[] {
+    const { lamps, now } = this.form;
+    const { motionFlag = false, step1Time = 0, step1Level = 0, step1Para = 0, step2Time = 0, step2Level = 0 } = now;
+    const lights = {
+      func: constant.ZQ_PROFILE_FUNCTION_ID_CTL,
+      step1Time,
+      step1Level: BleUtil.percent2Level(step1Level),
+      step1Para1: step1Para,
+      step1Para2: 0,
+      step2Time,
+      step2Level: BleUtil.percent2Level(step2Level),
+      offDuration: 0,
+    };
+    const sensing: Step<Values> = { of: ['motionFlag'], write: () => take(lamps.setSensing(MOTION, motionFlag)) };
+    // Whoever doesn't look for motion keeps the steps that it has
+    if (!motionFlag) return [sensing];
     return [
-      lamps.setSteps({
-        func: constant.ZQ_PROFILE_FUNCTION_ID_CTL,
-        step1Time,
-        step1Level: BleUtil.percent2Level(step1Level),
-        step1Para1: step1Para,
-        step1Para2: 0,
-        step2Time,
-        step2Level: BleUtil.percent2Level(step2Level),
-        offDuration: 0,
-      }),
+      sensing,
+      {
+        of: ['step1Time', 'step1Level', 'step1Para', 'step2Time', 'step2Level'],
+        write: () => take(lamps.setSteps(lights)),
+      },
     ];
   }
 }

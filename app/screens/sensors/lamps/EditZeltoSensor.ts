@@ -5,12 +5,12 @@ import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { pause, type Write } from '../../../devices/confirmed';
-import { textOf } from '../../common/reading/DeviceValues';
+import { type Step, textOf } from '../../common/reading/DeviceValues';
 import { LampSensorForm } from '../../common/sensing/LampSensorForm';
 import { sensorExchange } from '../../common/sensing/lampSensorWrites';
 import { LAST_LIGHT, percentOf } from '../../common/sensing/sensorCodec';
 import { card, switchRow, valueRow } from '../../common/settings/settingRows';
-import { writeAll } from '../../common/writes/writeAll';
+import { take } from '../../common/writes/writeAll';
 import { isLacking } from '../lacking';
 import { type LampOption, lampOptions } from './lampOptions';
 
@@ -95,32 +95,28 @@ export class EditZeltoSensor extends Screen<Routes['EditZeltoSensor']> {
   save = async () => {
     if (isDemo()) return this.navigation.goBack();
     if (isLacking(this.form, STEP_LABELS)) return this.form.askAgain();
-    const writes = this.writes().flatMap((write, place) => (place === 0 ? [write] : [pause(PAUSE_MS), write]));
-    if (await writeAll(this, writes)) this.navigation.goBack();
+    if (await this.form.save(this, this.steps())) this.navigation.goBack();
   };
 
-  /** What the user left alone stays as it is in the lamps. */
-  private writes(): Write[] {
-    const { lamps, now, changes } = this.form;
-    const { motionFlag, detectionArea = USUAL_SENSITIVITY, photoFlag, daylightSensor } = now;
-    const { holdTime, standByPeriod, standByDimLevel } = now;
-    const writes: Write[] = [];
-    if (motionFlag !== undefined && ('motionFlag' in changes || 'detectionArea' in changes)) {
-      writes.push(lamps.setSensitivity(MOTION, motionFlag ? BleUtil.percent2Level(detectionArea) : 0));
-    }
-    if (photoFlag !== undefined && 'photoFlag' in changes) writes.push(lamps.setSensing(DAYLIGHT, photoFlag));
-    if (daylightSensor !== undefined && 'daylightSensor' in changes) {
-      writes.push(lamps.setSensitivity(DAYLIGHT, daylightSensor));
-    }
-    const areStepsChanged = Object.keys(STEP_LABELS).some(name => name in changes);
-    if (areStepsChanged && holdTime !== undefined && standByPeriod !== undefined && standByDimLevel !== undefined) {
-      const steps = {
-        step1Time: holdTime,
-        step2Time: standByPeriod,
-        step2Level: BleUtil.percent2Level(standByDimLevel),
-      };
-      writes.push(lamps.setSteps({ ...LAST_LIGHT, func: ZQ_PROFILE_FUNCTION_ID_CTL, ...steps, offDuration: 0 }));
-    }
-    return writes;
+  private steps(): Step<Values>[] {
+    const { lamps, now } = this.form;
+    // Only a lamp that looks for motion offers a sensitivity
+    const { motionFlag = true, detectionArea = USUAL_SENSITIVITY, photoFlag = false, daylightSensor = 0 } = now;
+    const { holdTime = 0, standByPeriod = 0, standByDimLevel = 0 } = now;
+    const motion = motionFlag ? BleUtil.percent2Level(detectionArea) : 0;
+    const times = { step1Time: holdTime, step2Time: standByPeriod, offDuration: 0 };
+    const light = {
+      ...LAST_LIGHT,
+      func: ZQ_PROFILE_FUNCTION_ID_CTL,
+      step2Level: BleUtil.percent2Level(standByDimLevel),
+    };
+    // The lamps need a moment between two messages
+    const taken = (write: Write) => () => take(write, pause(PAUSE_MS));
+    return [
+      { of: ['motionFlag', 'detectionArea'], write: taken(lamps.setSensitivity(MOTION, motion)) },
+      { of: ['photoFlag'], write: taken(lamps.setSensing(DAYLIGHT, photoFlag)) },
+      { of: ['daylightSensor'], write: taken(lamps.setSensitivity(DAYLIGHT, daylightSensor)) },
+      { of: ['holdTime', 'standByDimLevel', 'standByPeriod'], write: taken(lamps.setSteps({ ...light, ...times })) },
+    ];
   }
 }

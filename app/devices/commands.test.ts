@@ -189,7 +189,7 @@ test.each<[what: string, read: (data: number[]) => unknown, whole: number[]]>([
   ['angles', LightUtil.readRunStatus, [7, -2, ...Array(8).fill(0), ...ninety, ...ninety]],
   ['server', GateWayUtil.readWifiServer, [9, 1, 97, 2, 49, 56]],
   ['version', GateWayUtil.readWifiVersion, [15, 1, -15, 2, 7]],
-  ['address', readIpInfo, [10, 0, 0, 2, 10, 0, 0, 1, 255, 255, 0, 0]],
+  ['address', readIpInfo, [10, 0, 0, 2]],
 ])('an answer about the %s that is cut off is none', (_, read, whole) => {
   expect(read(whole)).toBeDefined();
   for (const end of whole.keys()) expect(read(whole.slice(0, end))).toBeUndefined();

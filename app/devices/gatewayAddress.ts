@@ -17,8 +17,13 @@ const dotted: Field<string> = {
 /** A gateway that hasn't got one yet tells zeros. */
 export const isAddress = (ip: string) => /[1-9]/.test(ip);
 
-/** Both answers begin with these twelve bytes. */
-export const readAddresses = reader(fields({ ipAddress: dotted, router: dotted, subnetMask: dotted }));
+type Addresses = { ipAddress: string; router?: string; subnetMask?: string };
+
+const readAll = reader(fields<Required<Addresses>>({ ipAddress: dotted, router: dotted, subnetMask: dotted }));
+const readFirst = reader(fields({ ipAddress: dotted }));
+
+/** Both answers begin with these. Some gateways tell nothing but their address. */
+export const readAddresses = (ip: Bytes): Addresses | undefined => readAll(ip) ?? readFirst(ip);
 
 const readPort = reader(after(12, uint16Be));
 const readMethod = reader(after(14, uint8));

@@ -60,7 +60,7 @@ test.each<[what: string, data: number[], emitted: [keyof AppEvents, unknown][]]>
   ],
   [
     'a back-light window',
-    [14, -2, 22, 30, 6, 0],
+    [14, 0, 22, 30, 6, 0],
     [['bg_time', { ...from, startHour: 22, startMinute: 30, endHour: 6, endMinute: 0 }]],
   ],
   ['a linked scene', [25, -2, 1, -56, 0], [['get_link_scene', { ...from, status: 254, mode: 1, sceneId: 200 }]]],

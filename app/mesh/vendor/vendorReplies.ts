@@ -96,7 +96,10 @@ const brandReplies: Record<number, Handler> = {
     if (buttonSettings) appEvents.emit('get_button_settings', { ...from(reply), buttonSettings });
   },
   11: handlePanelSettings,
-  14: tell('bg_time', valueReader(fields({ startHour: uint8, startMinute: uint8, endHour: uint8, endMinute: uint8 }))),
+  14: tell(
+    'bg_time',
+    reader(after(2, fields({ startHour: uint8, startMinute: uint8, endHour: uint8, endMinute: uint8 }))),
+  ),
   22: handleGatewayKey,
   25: tell('get_link_scene', reader(after(1, fields({ status: uint8, mode: uint8, sceneId: uint16 })))),
   28: ({ data: [, status] }) => {

@@ -88,6 +88,25 @@ describe('the settings of a gateway', () => {
     expect(screen.state).toMatchObject({ ipType: 1, isMethod: false, methodType });
   });
 
+  test('one that tells nothing but its address has one', async () => {
+    const screen = await settingsOf('Platform gateway', false);
+    const { btAddr } = screen.params;
+    meshEvents.emit('onIpCurrentGet', from(btAddr, [192, 168, 1, 50]));
+    meshEvents.emit('onIpSettingGet', from(btAddr, [0, 0, 0, 0]));
+    expect(screen.state).toMatchObject({ ipAddress: '192.168.1.50', router: '', ipType: 0 });
+    expect(gatewayAddress.of(btAddr)).toBe('192.168.1.50');
+  });
+
+  test('on the customer’s own server a gateway keeps the method that it has', async () => {
+    keptBy('Platform gateway').connection = [1];
+    constant.THEME_UID = constant.SELF_THEME_UID;
+    const screen = await settingsOf('Platform gateway');
+    await wait(4000);
+    screen.openAddress();
+    expect(screen.state.methodType).toBe(0);
+    expect(navigation.navigate.mock.calls).toMatchObject([['GateWayIPSetting', { methodType: 1 }]]);
+  });
+
   test('an offline gateway leads nowhere, and a Wi-Fi gateway takes no address', async () => {
     const screen = await settingsOf('Bridge', false);
     for (const press of [screen.openMethod, screen.openAddress, screen.openMore, screen.openServer]) {

@@ -32,7 +32,7 @@ type State = FixedAddress & {
   ipType?: number;
   port?: number;
   /** The address that it was given. Without its cable, or until it restarts, it tells another as its present one. */
-  fixed?: FixedAddress;
+  fixed?: Partial<FixedAddress>;
   asksToReset: boolean;
 };
 
@@ -49,6 +49,8 @@ export class GateWaySetting extends Screen<Routes['GateWaySetting'], State> {
     asksToReset: false,
   };
 
+  /** On the customer's own server the page may show another connection method than the gateway has told. */
+  private toldMethod?: number;
   private stopAsking?: Ending;
   private taps = { count: 0, time: 0 };
 
@@ -85,6 +87,7 @@ export class GateWaySetting extends Screen<Routes['GateWaySetting'], State> {
     const told = readIpInfo(ip);
     if (!told) return;
     const { method, ...address } = told;
+    this.toldMethod = method ?? this.toldMethod;
     gatewayAddress.keep(this.params.btAddr, address.ipAddress);
     this.take({ ...address, isMethod: method !== undefined, methodType: this.methodBy(method) });
   }
@@ -106,6 +109,7 @@ export class GateWaySetting extends Screen<Routes['GateWaySetting'], State> {
   private takeMethod([subOp, methodType]: Bytes) {
     if (subOp !== GateWayUtil.NETWORK_OP_SET_WIFI_SUB_OPCODE_QEURY_CURRENT_NETWORK_TYPE_RESP) return;
     if (methodType === undefined) return;
+    this.toldMethod = methodType;
     this.take({ methodType, isMethod: true });
     // The method can't be changed before the address setting is known.
     if (this.state.ipType === undefined) this.askAddress();
@@ -121,6 +125,11 @@ export class GateWaySetting extends Screen<Routes['GateWaySetting'], State> {
 
   private isOnline = () => isReachable({ isLine: Number(this.params.isLine) });
 
+  /** What both screens that change the connection send unless the user chooses another. */
+  private get method() {
+    return this.toldMethod ?? this.state.methodType;
+  }
+
   /** The screens that change the connection close this one with themselves. */
   private get gateway() {
     const { btAddr, gateWayType } = this.params;
@@ -131,18 +140,20 @@ export class GateWaySetting extends Screen<Routes['GateWaySetting'], State> {
 
   openMethod = () => {
     if (!this.isOnline()) return;
-    const { methodType, ipType, fixed } = this.state;
+    const { ipType, fixed } = this.state;
+    const methodType = this.method;
     const lacksAddress = this.kind.methodNeedsAddress && ipType === undefined;
     if (methodType === undefined || lacksAddress) return toastShort(I18n.t('gateway_unanswered'));
     this.stopAsking?.();
-    const { ipAddress, router, subnetMask } = fixed ?? this.state;
+    const { ipAddress, router, subnetMask } = { ...this.state, ...fixed };
     const address = { ipType, ipAddress, router, subnetMask };
     this.navigation.navigate('GateWayMethodSetting', { ...this.gateway, methodType, ...address });
   };
 
   openAddress = () => {
     if (!this.isOnline() || !this.kind.restartedBy) return;
-    const { methodType, ipType } = this.state;
+    const { ipType } = this.state;
+    const methodType = this.method;
     if (methodType === undefined || ipType === undefined) return toastShort(I18n.t('gateway_unanswered'));
     this.stopAsking?.();
     this.navigation.navigate('GateWayIPSetting', { ...this.gateway, methodType, ipType });

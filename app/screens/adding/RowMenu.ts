@@ -4,7 +4,7 @@ import { constant } from '../../core/constant';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { I18n } from '../../core/I18n';
 import { toastLong } from '../../core/screen/ToastUtil';
-import { isReachable } from '../common/guards';
+import { isInMesh, isReachable } from '../common/guards';
 import { hasOwnRecord } from '../common/rooms/roomList';
 import { removeDevice } from '../common/writes/removeDevices';
 import { removeGroup } from '../common/writes/removeGroup';
@@ -62,7 +62,8 @@ export class RowMenu {
 
   async delete({ controlId, isGroup }: ControlRow) {
     this.page.close();
-    if (isGroup) removeGroup(Number(controlId));
-    else if (await removeDevice(this.page, controlId)) this.page.host.refresh();
+    if (isGroup) {
+      if (isInMesh()) removeGroup(Number(controlId));
+    } else if (await removeDevice(this.page, controlId)) this.page.host.refresh();
   }
 }

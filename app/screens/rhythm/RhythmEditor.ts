@@ -13,6 +13,7 @@ import { meshEvents } from '../../platform/mesh';
 import type { MeshEvents } from '../../platform/mesh/contract';
 import { FINAL } from '../colour/lamp';
 import { CopyOffer } from '../common/copy/CopyOffer';
+import { isInMesh } from '../common/guards';
 import { followHomePosition, type HomePosition, sunTimesAt } from '../common/homePosition';
 import { askAll } from '../common/reading/askAll';
 import { DeviceValues } from '../common/reading/DeviceValues';
@@ -246,7 +247,7 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
   }
 
   done = async () => {
-    if (!this.mayWrite()) return;
+    if (!isInMesh() || !this.mayWrite()) return;
     const { chosen } = this;
     if (!chosen) return this.sayUnanswered();
     const isTaken = await waitFor(this, ({ life }) => confirm(this.writesOf(chosen), { life }), { count: 1 });
@@ -265,7 +266,7 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
 
   /** Has the rhythm run as it is shown, whatever its switch says. False when it can't be, or the lamp doesn't take it. */
   protected async writeForTest() {
-    if (!this.mayWrite()) return false;
+    if (!isInMesh() || !this.mayWrite()) return false;
     if (this.isAsked && !(this.held.points && this.held.isOn !== undefined)) {
       // What isn't known couldn't be put back.
       this.sayUnanswered();

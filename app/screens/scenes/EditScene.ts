@@ -10,6 +10,7 @@ import type { Routes } from '../../core/screen/routes';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
 import { StorageUtil } from '../../devices/sync/StorageUtil';
+import { isInMesh } from '../common/guards';
 import { changeScenes, isTaken } from '../common/scenes/sceneCloud';
 import { sceneIn } from '../common/scenes/scenes';
 import { writeNetworkName } from '../common/writes/networkNames';
@@ -33,6 +34,10 @@ export class EditScene extends Screen<Routes['EditScene'], State> {
     this.params.callback?.();
   }
 
+  private get isNameKept() {
+    return this.params.scene?.name === this.state.name;
+  }
+
   setName = (name: string) => this.setState({ name, fault: undefined });
 
   confirm = async () => {
@@ -40,7 +45,8 @@ export class EditScene extends Screen<Routes['EditScene'], State> {
     const { name } = this.state;
     const fault = scene ? nameFault(name, NAME_BYTES) : name ? undefined : I18n.t('scene_txt4');
     if (fault) return this.refuseEntry({ fault });
-    if (this.isBusy || !currentNet()) return;
+    // Only the phone and the cloud keep the icon.
+    if (this.isBusy || !currentNet() || !(this.isNameKept || isInMesh())) return;
     this.isBusy = true;
     if (isSharedHome() && !(await HttpUtils.getNetInfo())) toastShort(I18n.t('check_net'));
     else if (scene) await this.rename(scene.sceneId);
@@ -53,7 +59,7 @@ export class EditScene extends Screen<Routes['EditScene'], State> {
     const change = (net: NetEntry) => void Object.assign(sceneIn(net, sceneId) ?? {}, { name, icon });
     const tellAll = async () =>
       (await changeScenes(saveSharedScene({ sceneId, name, icon }), change)) &&
-      writeNetworkName(() => StorageUtil.updateSceneName(sceneId, name));
+      (this.isNameKept || writeNetworkName(() => StorageUtil.updateSceneName(sceneId, name)));
     if (await waitFor(this, tellAll)) this.navigation.goBack();
   }
 

@@ -1,3 +1,4 @@
+import { constant } from '../../core/constant';
 import { ProductConstant, productOf } from '../../core/products/catalogue';
 import type { Routes } from '../../core/screen/routes';
 import { recordCalls } from '../../platform/mesh/testing';
@@ -60,6 +61,7 @@ test('a panel of a downloaded catalogue is called after its number of keys, what
 });
 
 test('a driver is sent no current that nobody chose, and no range that nobody knows', () => {
+  constant.JOIN_MESH = 1;
   const screen = mount(CurrentSelect, { controlId: 'AA:00:00:00:00:01', index: 0, pid: 69, cid, callback });
   expect(screen.state.table.options.map(({ value }) => value)).toEqual([300, 250, 200, 150, 100, 50]);
   screen.finish();

@@ -11,6 +11,7 @@ import type { TextKey } from '../../../i18n/en';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { sourceAddress } from '../../../mesh/vendor/source';
 import { meshEvents } from '../../../platform/mesh';
+import { isInMesh } from '../../../screens/common/guards';
 import { textOf } from '../../../screens/common/reading/DeviceValues';
 import { hearDevice } from '../../../screens/common/reading/hearDevice';
 import { LampSensorForm } from '../../../screens/common/sensing/LampSensorForm';
@@ -168,6 +169,7 @@ export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> 
 
   save = async () => {
     if (isDemo()) return this.navigation.goBack();
+    if (!isInMesh()) return;
     const { now, changes } = this.form;
     const { maxBrightness, ...sensing } = changes;
     const isSensingChanged = Object.keys(sensing).length > 0;

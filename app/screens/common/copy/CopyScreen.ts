@@ -1,4 +1,5 @@
 import { Screen } from '../../../core/screen/Screen';
+import { isInMesh } from '../guards';
 import type { ChooserTable } from '../targets/chooserTable';
 import { TargetChooser } from '../targets/TargetChooser';
 
@@ -17,7 +18,7 @@ export abstract class CopyScreen<Params> extends Screen<Params> {
   }
 
   confirm = async () => {
-    if (await this.copy()) this.finish();
+    if (isInMesh() && (await this.copy())) this.finish();
   };
 
   finish = () => this.navigation.goBack();

@@ -10,6 +10,7 @@ import type { Life } from '../../../core/Life';
 import type { Screen } from '../../../core/screen/Screen';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { isInMesh } from '../guards';
 import { writeNetworkName } from '../writes/networkNames';
 import { waitFor } from '../writes/waitFor';
 import { changeScenes } from './sceneCloud';
@@ -105,6 +106,7 @@ export class SceneGrid {
   async delete(scene: SceneEntry) {
     const { sceneId, name } = headOf(scene);
     this.close();
+    if (!isInMesh()) return;
     await waitFor(this.screen, async () => {
       const drop = (net: NetEntry) => {
         net.scene = net.scene.filter(each => Number(each.sceneId) !== sceneId);

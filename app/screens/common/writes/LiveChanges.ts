@@ -2,6 +2,7 @@ import { I18n } from '../../../core/I18n';
 import { Life } from '../../../core/Life';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { confirm, type Write } from '../../../devices/confirmed';
+import { isInMesh } from '../guards';
 import type { DeviceValues } from '../reading/DeviceValues';
 
 /** The changes of a screen without a Save: each is sent, and shown, at once. */
@@ -12,6 +13,7 @@ export class LiveChanges<Values extends object> {
 
   /** The change is taken back when the device doesn't take it, unless another has followed meanwhile. */
   async make(change: Partial<Values>, write: Write) {
+    if (!isInMesh()) return;
     const names = Object.keys(change) as (keyof Values)[];
     const writing = new Life();
     for (const name of names) {

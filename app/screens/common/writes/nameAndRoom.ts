@@ -10,6 +10,7 @@ import { toastShort } from '../../../core/screen/ToastUtil';
 import { confirm } from '../../../devices/confirmed';
 import type { TextKey } from '../../../i18n/en';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { isInMesh } from '../guards';
 import { membershipWrite } from './membership';
 import { deviceNameWrite, nameOnServer, unitNameWrite } from './names';
 import { editEntry, entryIn, type Firmware, isRegistered, registration, tellRoomName, type UnitId } from './storedUnit';
@@ -65,6 +66,7 @@ async function write(unit: UnitId, entry: DeviceEntry, change: NameAndRoom): Pro
  * has been confirmed; a failure is told to the user. The work goes on when the screen is left.
  */
 export async function setNameAndRoom(unit: UnitId, change: NameAndRoom): Promise<boolean> {
+  if (!isInMesh()) return false;
   const entry = entryIn(currentNet(), unit);
   const failure = entry ? await write(unit, { ...entry }, change) : 'toast29';
   if (failure) toastShort(I18n.t(failure));

@@ -2,6 +2,7 @@ import { I18n } from '../../../core/I18n';
 import type { Life } from '../../../core/Life';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { confirm, type Write } from '../../../devices/confirmed';
+import { isInMesh } from '../guards';
 import { waitFor } from './waitFor';
 
 /** Tells the user when something wasn't taken. */
@@ -18,6 +19,7 @@ export const take = async (...writes: readonly Write[]) => orTell(await confirm(
  * goes on when the screen is left, so that a device isn't left half set up.
  */
 export async function writeAll(screen: Life, writes: readonly Write[]) {
+  if (writes.length > 0 && !isInMesh()) return false;
   return orTell(await waitFor(screen, ({ onProgress }) => confirm(writes, { onProgress }), { count: writes.length }));
 }
 

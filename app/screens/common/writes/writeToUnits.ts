@@ -3,6 +3,7 @@ import { I18n } from '../../../core/I18n';
 import type { Life } from '../../../core/Life';
 import { toastLong } from '../../../core/screen/ToastUtil';
 import { confirmAll, type Write } from '../../../devices/confirmed';
+import { isInMesh } from '../guards';
 import { waitFor } from './waitFor';
 
 /** What one device has to take, one after the other. Without a name nobody needs to know when it doesn't. */
@@ -33,6 +34,7 @@ export async function writeToUnits<Unit extends Pick<ControlRow, 'controlId' | '
   units: readonly Unit[],
   writesOf: (unit: Unit) => readonly Write[],
 ) {
+  if (!isInMesh()) return false;
   const devices = writesByDevice(units, writesOf);
   const silent = await waitFor(
     screen,

@@ -9,7 +9,7 @@ import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { isReachable } from '../../common/guards';
+import { isInMesh, isReachable } from '../../common/guards';
 import { followHomePosition } from '../../common/homePosition';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import type { SensorUnit } from '../../common/sensing/sensorCodec';
@@ -122,7 +122,7 @@ export class EditSensor extends Screen<Routes['EditSensor'], State> {
 
   /** Tells the user what is missing, or who hasn't taken everything. */
   private async setUp({ lamps, sensor: writes, unknown }: SensorSave) {
-    if (!isReachable(this)) return false;
+    if (!isInMesh() || !isReachable(this)) return false;
     if (isLacking(this.values, { distance: 'detection_distance', delay: 'departure_delay' })) return false;
     const { targets } = this;
     const hasLuxLimit = is.isZeltoSensor(...this.product);

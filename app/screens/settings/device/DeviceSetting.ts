@@ -10,6 +10,7 @@ import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { CopyOffer } from '../../common/copy/CopyOffer';
+import { isInMesh } from '../../common/guards';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { LevelRange } from '../../common/settings/LevelRange';
 import { makeRoom } from '../../common/writes/makeRoom';
@@ -83,7 +84,7 @@ export class DeviceSetting extends Screen<Routes['DeviceSetting'], State> {
   }
 
   save = async () => {
-    if (!this.checkNames() || !this.makeRoom()) return;
+    if (!this.checkNames() || !isInMesh() || !this.makeRoom()) return;
     const { row, unit, product, values, range, isOrvine } = this;
     const tellFailed = (failed: State['failed']) => this.setState({ failed });
     const { subject } = this.state;
@@ -135,6 +136,7 @@ export class DeviceSetting extends Screen<Routes['DeviceSetting'], State> {
   }
 
   ungroup = () => {
+    if (!isInMesh()) return;
     removeGroup(Number(this.params.updateControlId));
     MeshUtil.getAllDevices();
     this.navigation.goBack();

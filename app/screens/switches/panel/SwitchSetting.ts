@@ -8,7 +8,7 @@ import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { replyWrite } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { isReachable } from '../../common/guards';
+import { isInMesh, isReachable } from '../../common/guards';
 import { isSensorModel, panelModelName } from '../../common/panelModels';
 import { type DayPeriod, periodBetween, windowOf } from '../../common/period/period';
 import { DeviceValues } from '../../common/reading/DeviceValues';
@@ -223,7 +223,7 @@ export class SwitchSetting extends Screen<Routes['SwitchSetting'], State> {
   };
 
   save = async () => {
-    if (!this.mayBeChanged()) return;
+    if (!isInMesh() || !this.mayBeChanged()) return;
     const { name, roomId, relays, sensors } = this.state;
     const fault = nameFault(name, constant.DEVICE_NAME_LENGTH);
     if (fault) return this.refuseEntry({ nameFault: fault });

@@ -8,6 +8,7 @@ import type { PresenceSensor } from '../../../../core/screen/routeTypes';
 import { Screen } from '../../../../core/screen/Screen';
 import { toastLong, toastShort } from '../../../../core/screen/ToastUtil';
 import { meshEvents } from '../../../../platform/mesh';
+import { isInMesh } from '../../../common/guards';
 import { followHomePosition, type HomePosition, sunTimesAt } from '../../../common/homePosition';
 import { DeviceValues } from '../../../common/reading/DeviceValues';
 import { hearDevice } from '../../../common/reading/hearDevice';
@@ -113,6 +114,7 @@ export abstract class ModeScreen extends Screen<PresenceSensor> {
   finish = async () => {
     const { targets = [], offTime } = this.values.now;
     const link = { mode: this.mode, targets, offTime };
+    if (!isInMesh()) return;
     if (!isDemo()) {
       const writes = this.writes();
       if (!writes) return;

@@ -141,6 +141,7 @@ const device: Shape<DeviceEntry> = record({
   controlIds: listOf(sensorTarget),
   isLoad: no,
   ...rhythm,
+  rhythmInLamp: ifGood(v.array(text)),
   ...all(zero, 'index', 'appId', 'sort', 'pid', 'cid'),
   ...all(ifGood(flag), 'isPublicKey', 'isGroup'),
   ...all(ifGood(number), 'unitCount', 'sceneVersion', 'maxBrightness', 'minBrightness', 'bgLevel'),

@@ -143,6 +143,8 @@ export type DeviceEntry = {
   isPublicKey?: boolean;
   rhythmData?: RhythmPoint[];
   isRhythmOpen?: boolean;
+  /** The points that the lamp itself had when `rhythmData` was stored with the rhythm off, as they travel. */
+  rhythmInLamp?: string[];
   sceneVersion?: number;
   maxBrightness?: number;
   minBrightness?: number;

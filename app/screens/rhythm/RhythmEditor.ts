@@ -7,10 +7,9 @@ import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
 import { confirm, deviceWrite } from '../../devices/confirmed';
 import { MeshUtil } from '../../mesh/MeshUtil';
-import { astroTexts, NIGHT, NIGHT_END, POINT_COUNT, readAstro } from '../../mesh/rhythm/astro';
+import { astroTexts, NIGHT, NIGHT_END, readAstro } from '../../mesh/rhythm/astro';
 import { VALUE } from '../../mesh/vendor/replyStatus';
 import { meshEvents } from '../../platform/mesh';
-import type { MeshEvents } from '../../platform/mesh/contract';
 import { FINAL } from '../colour/lamp';
 import { CopyOffer } from '../common/copy/CopyOffer';
 import { isInMesh } from '../common/guards';
@@ -19,9 +18,10 @@ import { askAll } from '../common/reading/askAll';
 import { DeviceValues } from '../common/reading/DeviceValues';
 import { hearDevice } from '../common/reading/hearDevice';
 import { waitFor } from '../common/writes/waitFor';
+import { orTell } from '../common/writes/writeAll';
 import { sunAt } from './points';
 import { rhythmAt } from './rhythmAt';
-import { type DayRhythm, type Place, storedRhythm, storeRhythm } from './storedRhythm';
+import { type DayRhythm, type Place, pointsInPlaceOf, storedRhythm, storeRhythm } from './storedRhythm';
 
 export type EditorState = {
   position?: HomePosition;
@@ -53,23 +53,18 @@ const fieldsOf = (changes: Changes) =>
 
 const isValue = ({ status }: { status: number }) => (status & 0xff) === VALUE;
 
-/** A lamp that was never given a rhythm may have none. */
-const hasAllPoints = (reply: MeshEvents['onAstroRegStatus']) =>
-  isValue(reply) && (reply.astroList.length === 0 || reply.astroList.length >= POINT_COUNT);
-
 /** Edits the rhythm of a unit or a group: all that its two forms have in common. */
 export abstract class RhythmEditor<Params extends Target, State extends EditorState> extends Screen<Params, State> {
   readonly copyOffer = new CopyOffer(this);
   protected readonly target = rhythmAt(this.params);
   private readonly values = new DeviceValues<Fields>(this);
   /**
-   * What the lamp holds, as it said itself or has confirmed; of a group, what the home remembers. Done leaves of it
-   * what the user left alone, and leaving without saving returns to it.
+   * The rhythm as it was found or last saved: as the lamp said itself, and of a group as the home remembers it. Done
+   * leaves of it what the user left alone, and leaving without saving returns to it.
    */
-  private held: Held = {};
-  private isTested = false;
-  /** The lamp has been shown the light of a point, or runs through a test. */
-  private isDisturbed = false;
+  private found: Held = {};
+  /** The lamp was sent something since: the light of a point, a test, or a rhythm that it didn't take whole. */
+  private isSent = false;
 
   /** The points as this form shows and writes them. */
   protected abstract inForm(points: readonly RhythmPoint[]): RhythmPoint[];
@@ -96,7 +91,7 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
     if (this.isAsked) this.hearLamp();
     else {
       const { isOn = false, points } = storedRhythm(this.params);
-      this.held = { isOn, points, astroList: points && astroTexts(points) };
+      this.found = { isOn, points, astroList: points && astroTexts(points) };
     }
     followHomePosition(this, position => {
       this.setState({ position } as Partial<State>);
@@ -108,7 +103,7 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
 
   /** Unknown until the lamp or the home has told it. */
   get isOn() {
-    return this.values.now.isOn ?? this.held.isOn;
+    return this.values.now.isOn ?? this.found.isOn;
   }
 
   get points() {
@@ -140,24 +135,25 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
     const btAddr = String(controlId);
     const questions = [
       deviceWrite(btAddr, () => MeshUtil.dynamicGet(btAddr, unitIndex), 'onDynamicStatus', isValue),
-      deviceWrite(btAddr, () => MeshUtil.astroRegGet(btAddr, unitIndex), 'onAstroRegStatus', hasAllPoints),
+      deviceWrite(btAddr, () => MeshUtil.astroRegGet(btAddr, unitIndex), 'onAstroRegStatus', isValue),
     ];
     if (this.isAsked) askAll(this, questions);
   }
 
   private hearLamp() {
     hearDevice(this, this.params, meshEvents, {
-      // During the loop test the lamp tells of that.
+      // Once something was sent, the lamp may tell of that.
       onDynamicStatus: reply => {
-        if (!isValue(reply) || this.isTested) return;
-        this.held.isOn = reply.enable === 1;
-        this.values.read({ isOn: this.held.isOn });
+        if (!isValue(reply) || (this.isSent && this.found.isOn !== undefined)) return;
+        this.found.isOn = reply.enable === 1;
+        this.values.read({ isOn: this.found.isOn });
       },
       onAstroRegStatus: reply => {
-        if (!hasAllPoints(reply) || this.isTested) return;
-        this.values.read(fieldsOf(readAstro(reply.astroList).entries()));
-        this.held.points = this.pointsOf(this.values.asRead);
-        this.held.astroList = reply.astroList.map(point => JSON.stringify(point));
+        if (!isValue(reply) || (this.isSent && this.found.points)) return;
+        const astroList = reply.astroList.map(point => JSON.stringify(point));
+        const stored = this.found.isOn ? undefined : pointsInPlaceOf(this.params, astroList);
+        this.values.read(fieldsOf((stored ?? readAstro(reply.astroList)).entries()));
+        this.found = { ...this.found, points: this.pointsOf(this.values.asRead), astroList };
         this.pointsRead();
       },
     });
@@ -185,7 +181,8 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
   select(selected: number) {
     this.setState({ selected } as Partial<State>);
     const { level, temp } = this.points[selected];
-    this.isDisturbed = true;
+    // There is no rhythm to return to where none runs.
+    this.isSent ||= this.found.isOn !== false;
     this.target.light(level, temp, FINAL);
   }
 
@@ -219,25 +216,25 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
 
   /** What Done writes; nothing while that isn't known. What the user left alone is written as the lamp has it. */
   private get chosen(): Required<Held> | undefined {
-    const { held, values, isAsked } = this;
-    const isOn = values.asChosen.isOn ?? held.isOn;
-    if (isOn === undefined || (isOn && isAsked && !held.points)) return undefined;
+    const { found, values, isAsked } = this;
+    const isOn = values.asChosen.isOn ?? found.isOn;
+    if (isOn === undefined || (isOn && isAsked && !found.points)) return undefined;
 
-    const changed = Object.keys(values.changes).filter(name => name !== 'isOn');
+    const changed = Object.keys(values.asChosen).filter(name => name !== 'isOn');
     // A day that follows the sun does so until one of its times is set.
-    const keepsTimes = isAsked && held.isOn && !changed.some(name => name.startsWith('time'));
+    const keepsTimes = isAsked && found.isOn && !changed.some(name => name.startsWith('time'));
     const points = keepsTimes ? this.pointsOf(values.now) : this.points;
     const isAsItWas = keepsTimes && changed.length === 0;
-    return { isOn, points, astroList: (isAsItWas && held.astroList) || astroTexts(points) };
+    return { isOn, points, astroList: (isAsItWas && found.astroList) || astroTexts(points) };
   }
 
-  private writesOf({ isOn, astroList }: Required<Held>, hasPoints = isOn) {
+  private writesOf({ isOn, astroList }: Pick<Required<Held>, 'isOn' | 'astroList'>, hasPoints = isOn) {
     const sunTimes = sunTimesAt(this.state.position);
     return this.target.writes({ isOn, sunTimes, astroList }, { hasPoints, moment: this.moment });
   }
 
   private store(rhythm: DayRhythm) {
-    storeRhythm([this.params], rhythm, this.place);
+    storeRhythm([this.params], { ...rhythm, inLamp: this.found.astroList }, this.place);
     this.stored(rhythm);
   }
 
@@ -250,12 +247,13 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
     if (!isInMesh() || !this.mayWrite()) return;
     const { chosen } = this;
     if (!chosen) return this.sayUnanswered();
+    this.isSent = true;
     const isTaken = await waitFor(this, ({ life }) => confirm(this.writesOf(chosen), { life }), { count: 1 });
     if (!isTaken) return toastShort(I18n.t('toast29'));
 
     const { isOn, points, astroList } = chosen;
-    this.held = isOn ? chosen : { ...this.held, isOn };
-    this.isTested = false;
+    this.found = isOn ? chosen : { ...this.found, isOn };
+    this.isSent = false;
     this.store({ isOn, points });
     const sent = { isCircle: isOn, data: points, astroList: [...astroList], sunTimes: sunTimesAt(this.state.position) };
     this.copyOffer.open(
@@ -264,18 +262,16 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
     );
   };
 
-  /** Has the rhythm run as it is shown, whatever its switch says. False when it can't be, or the lamp doesn't take it. */
+  /** Has the rhythm run as it is shown, whatever its switch says. False, and the user is told, when it can't. */
   protected async writeForTest() {
     if (!isInMesh() || !this.mayWrite()) return false;
-    if (this.isAsked && !(this.held.points && this.held.isOn !== undefined)) {
+    if (this.isAsked && !(this.found.points && this.found.isOn !== undefined)) {
       // What isn't known couldn't be put back.
       this.sayUnanswered();
       return false;
     }
-    this.isTested = true;
-    this.isDisturbed = true;
-    const shown = { isOn: true, points: this.points, astroList: astroTexts(this.points) };
-    return confirm(this.writesOf(shown), { life: this });
+    this.isSent = true;
+    return orTell(await confirm(this.writesOf({ isOn: true, astroList: astroTexts(this.points) }), { life: this }));
   }
 
   backPressed() {
@@ -291,14 +287,11 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
 
   /** Writing the rhythm as it was ends the previews. */
   private restore() {
-    const { isOn, points, astroList } = this.held;
-    if (isOn === undefined || !points || !astroList) return;
+    const { isOn, points, astroList } = this.found;
+    if (isOn === undefined) return;
+    if (this.isSent) confirm(this.writesOf({ isOn, astroList: astroList ?? [] }, astroList !== undefined));
     // That the home knows of none doesn't say that none runs: the members of a group may have their own.
-    if (!this.isAsked && !isOn && !this.isTested) return;
-    // Without a position the lamp would be told the sun of another place.
-    if (!this.state.position && !this.isDisturbed) return;
-    confirm(this.writesOf({ isOn, points, astroList }, isOn || this.isTested));
-    this.store({ isOn, points });
+    if (points && (isOn || this.isSent || this.isAsked)) this.store({ isOn, points });
   }
 }
 

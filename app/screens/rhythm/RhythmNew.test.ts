@@ -200,7 +200,67 @@ test('points that are still to be sent stay out of the next network', async () =
   expect(calls.map(([call]) => call)).not.toContain('astroRegSetGroup');
 });
 
+test('points that are set while the rhythm is off hold, until the lamp tells others', async () => {
+  const set = await open(RhythmNew, lamp('Bedroom lamp'));
+  setLevel(set, 1, 70);
+  set.done();
+  await pass(1000);
+  set.end();
+
+  const again = await open(RhythmNew, lamp('Bedroom lamp'));
+  expect([again.isOn, again.points[1].level]).toEqual([false, 70]);
+  again.end();
+  simulation.device(lamp('Bedroom lamp').controlId).units[0].settings.astroPoints = defaultPoints.map(point => ({
+    ...point,
+    funcPara: defaultPoints[0].funcPara,
+  }));
+  expect((await open(RhythmNew, lamp('Bedroom lamp'))).points[1].level).toBe(30);
+});
+
+test('a lamp that has a few points only takes six', async () => {
+  simulation.device(lamp('Sun lamp').controlId).units[0].settings.astroPoints = defaultPoints.slice(0, 2);
+  const screen = await open(RhythmNew, lamp('Sun lamp'));
+  screen.moveHandle(300, 0);
+  screen.done();
+  await pass(1000);
+  expect(held('Sun lamp')).toEqual([1, [300, 720, 1080, 1320, 1322, 298]]);
+});
+
+test('what is left of a Done that failed goes with leaving, also without a position', async () => {
+  const screen = await open(RhythmNew, lamp('Bedroom lamp'));
+  screen.pressSwitch();
+  screen.done();
+  await pass(100);
+  simulation.silence('Bedroom lamp');
+  await pass(10_000);
+  simulation.silence('Bedroom lamp', false);
+  expect([said(), held('Bedroom lamp')[0]]).toEqual(['Operation failed', 1]);
+  screen.leave();
+  await pass(1000);
+  expect(held('Bedroom lamp')[0]).toBe(0);
+});
+
 describe('the loop test', () => {
+  test('of a group leaves it off, also when the home knows no points', async () => {
+    const spots = currentNet()?.groups.find(({ groupId }) => groupId === GROUPS.deskSpots);
+    Object.assign(spots ?? {}, { isRhythmOpen: undefined, rhythmData: [] });
+    const screen = await open(RhythmNew, group(GROUPS.deskSpots));
+    screen.test();
+    await pass(4000);
+    expect(held('Spot left')[0]).toBe(1);
+    screen.leave();
+    await pass(1000);
+    expect(held('Spot left')[0]).toBe(0);
+  });
+
+  test('says when the lamp doesn’t take it', async () => {
+    const screen = await open(RhythmNew, lamp('Bedroom lamp'));
+    simulation.silence('Bedroom lamp');
+    screen.test();
+    await pass(10_000);
+    expect([said(), screen.state.progress]).toEqual(['Operation failed', undefined]);
+  });
+
   test('runs although the switch is off, stores nothing, and can be started again when the ring is full', async () => {
     const screen = await open(RhythmNew, lamp('Bedroom lamp'));
     screen.test();

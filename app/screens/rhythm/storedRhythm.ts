@@ -10,6 +10,9 @@ import { storedUnits } from '../common/targets/targets';
 
 export type DayRhythm = { isOn: boolean; points: RhythmPoint[] };
 
+/** With the points that the lamp holds itself, as they travel, where others are stored while the rhythm is off. */
+type StoredRhythm = DayRhythm & { inLamp?: readonly string[] };
+
 /** In degrees; 0 while it isn't known. */
 export type Place = { longitude: number; latitude: number };
 
@@ -24,6 +27,12 @@ export function storedRhythm(target: Target): Partial<DayRhythm> {
     : net?.devices.find(device => entryKey(device) === keyOf(target));
   const points = entry?.rhythmData;
   return { isOn: entry?.isRhythmOpen, points: points?.length === POINT_COUNT ? points : undefined };
+}
+
+/** Points that were stored while the rhythm was off: they hold for as long as the lamp tells the same as then. */
+export function pointsInPlaceOf(target: Target, inLamp: readonly string[]) {
+  const entry = currentNet()?.devices.find(device => entryKey(device) === keyOf(target));
+  return entry?.rhythmInLamp?.join() === inLamp.join() ? storedRhythm(target).points : undefined;
 }
 
 /** The named units, and of groups and rooms the members that have white light. */
@@ -41,9 +50,14 @@ function lampsOf(net: NetEntry, targets: readonly Target[]) {
 }
 
 /** Keeps a rhythm for units, groups, rooms or the whole home, and has the lists show the light that it gives now. */
-export function storeRhythm(targets: readonly Target[], { isOn, points }: DayRhythm, { longitude, latitude }: Place) {
+export function storeRhythm(
+  targets: readonly Target[],
+  { isOn, points, inLamp }: StoredRhythm,
+  { longitude, latitude }: Place,
+) {
   editNet(net => {
     const { groups, lamps } = lampsOf(net, targets);
+    for (const lamp of lamps) lamp.rhythmInLamp = isOn || !inLamp ? undefined : [...inLamp];
     for (const entry of [...groups, ...lamps]) {
       entry.isRhythmOpen = isOn;
       entry.rhythmData = points.map(point => ({ ...point }));

@@ -452,6 +452,7 @@ export const en = {
   server_address_fault: 'Enter an address such as 192.168.1.20, or a host name',
   login_failed: 'The login failed',
   home_id_tips: 'Leave it empty to be given one.',
+  home_id_fault: 'Use only letters from A to Z, digits, - and _',
   user_not_found: 'The current user does not exist',
   home_id: 'Home id',
   please_input_home_id: 'Please input Home id',

@@ -410,6 +410,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   server_address_fault: '192.168.1.20 のようなアドレス、またはホスト名を入力してください',
   login_failed: 'ログインできませんでした',
   home_id_tips: '空欄の場合は自動で割り当てられます。',
+  home_id_fault: '使えるのは半角英数字、- と _ だけです',
   user_not_found: 'このユーザーは存在しません',
   home_id: 'ホームID',
   please_input_home_id: 'ホームIDを入力してください',

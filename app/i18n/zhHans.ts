@@ -404,6 +404,7 @@ export const zhHans: Record<TextKey, string> = {
   server_address_fault: '请输入 192.168.1.20 这样的地址或主机名',
   login_failed: '登录失败',
   home_id_tips: '留空则自动分配。',
+  home_id_fault: '只能使用英文字母、数字、- 和 _',
   user_not_found: '当前用户不存在',
   home_id: '家庭 ID',
   please_input_home_id: '请输入家庭 ID',

@@ -436,6 +436,7 @@ export const zhHant: Record<TextKey, string> = {
   server_address_fault: '請輸入 192.168.1.20 這樣的位址或主機名稱',
   login_failed: '登入失敗',
   home_id_tips: '留空則自動分配。',
+  home_id_fault: '只能使用英文字母、數字、- 和 _',
   user_not_found: '目前使用者不存在',
   home_id: '家庭 ID',
   please_input_home_id: '請輸入家庭 ID',

@@ -201,6 +201,13 @@ function topicsOf(home?: HomeEntry) {
   return isLookedFor ? [MqttUtil.REMOTE_TOPIC + home.uuid] : [];
 }
 
+test('a home without a theme has the default one, whatever is installed on the phone', async () => {
+  SyncStorage.putValue('themeUid', '14');
+  scan(account('19191919', { themeUid: '' }));
+  await wait(1000);
+  expect([currentHome()?.name, constant.MESH_THEME_UID, constant.LIGHT_GROUP_NUM]).toEqual(['Home 19191919', '2', 32]);
+});
+
 test('nothing of a network that has refused the phone is in force while its password is asked again', async () => {
   cloud.records.meshes.push({
     ...{ uid: 'theirs', meshId: '77', name: 'Found', pwd: '1234', themeUid: '8', accessMode: 'anonymous' },

@@ -161,9 +161,13 @@ const net: Shape<NetEntry> = v.looseObject({
   gone: ifGood(v.object({ groups: listOf(number), scenes: listOf(number) })),
 });
 
+/** Where there was none, the home was given a 0, and earlier versions made a text of it. */
+const adminPassword = only<string>(input => typeof input === 'string' && !['', '0'].includes(input));
+
 /** What has no network with an id can't be a home. */
 export const homeShape: Shape<HomeEntry> = v.looseObject({
   ...all(name, 'name', 'location', 'authority', 'uuid', 'themeUid', 'accessMode'),
-  adminPwd: ifGood(text),
+  adminPwd: ifGood(adminPassword),
+  isInAccount: ifGood(flag),
   netData: v.pipe(v.array(net), v.nonEmpty()),
 });

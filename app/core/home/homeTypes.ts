@@ -15,6 +15,8 @@ export type HomeEntry = {
   /** "private", "anonymous" (shared through the cloud) or empty. */
   accessMode: string;
   adminPwd?: string;
+  /** It was created in the user's account, or stands in its list. A home that came by a code is somebody else's. */
+  isInAccount?: boolean;
   /** Always exactly one. */
   netData: NetEntry[];
 };

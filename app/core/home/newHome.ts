@@ -13,6 +13,9 @@ export const defaultScenes = (): SceneEntry[] => [
 /** In the store "0" stands for no network, and "1" is the demo home, which the next start deletes. */
 export const isReservedId = (netId: string) => [0, 1].includes(Number(netId));
 
+/** Ids become parts of addresses and of the broker's topics. */
+export const isPlainId = (id: string) => /^[\w-]*$/.test(id);
+
 /** Id for a private network: eight digits that no stored home uses. */
 export function newNetId(): string {
   const taken = new Set(readHomes().map(home => String(home.netData[0]?.netId)));
@@ -25,7 +28,7 @@ export function newNetId(): string {
 
 type Network = Pick<NetEntry, 'netId' | 'name' | 'password'>;
 type Details = Partial<
-  Pick<HomeEntry, 'authority' | 'uuid' | 'themeUid' | 'accessMode' | 'adminPwd'> &
+  Pick<HomeEntry, 'authority' | 'uuid' | 'themeUid' | 'accessMode' | 'adminPwd' | 'isInAccount'> &
     Pick<NetEntry, 'meshUid' | 'rooms' | 'groups' | 'scene' | 'devices'>
 >;
 
@@ -47,6 +50,7 @@ export function newHome({ netId, name, password }: Network, details: Details = {
     themeUid,
     accessMode,
     adminPwd: details.adminPwd,
+    isInAccount: details.isInAccount,
     netData: [{ meshUid, netId, name, password, authority, uuid, rooms, groups, scene, quick: [], devices }],
   };
 }

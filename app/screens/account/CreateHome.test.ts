@@ -76,6 +76,7 @@ test.each([
 
 test.each([
   [{ name: ' ' }, 'please_input_home_name'],
+  [{ meshId: 'Haus 7' }, 'home_id_fault'],
   [{ meshId: '1' }, 'toast12'],
   [{ meshId: OLD }, 'toast12'],
 ])('%j is refused, and leaving joins the old network again', async (fields, text) => {

@@ -8,7 +8,7 @@ import { hasOwnServer } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
 import { editHomes, homeOf } from '../../core/home/homes';
 import type { HomeEntry } from '../../core/home/homeTypes';
-import { isReservedId, newHome } from '../../core/home/newHome';
+import { isPlainId, isReservedId, newHome } from '../../core/home/newHome';
 import { lightRoomsOf } from '../../core/home/rooms';
 import { I18n } from '../../core/I18n';
 import { MeshStatus } from '../../core/meshStatus';
@@ -75,6 +75,7 @@ export class CreateHome extends Screen<undefined, State> {
     if (this.isCreating) return;
     const [name, meshId] = [this.state.name.trim(), this.state.meshId.trim()];
     if (!name) return this.refuseEntry({ fault: { field: 'name', text: 'please_input_home_name' } });
+    if (!isPlainId(meshId)) return this.refuseEntry({ fault: { field: 'meshId', text: 'home_id_fault' } });
     if (meshId && (isReservedId(meshId) || homeOf(meshId)))
       return this.refuseEntry({ fault: { field: 'meshId', text: 'toast12' } });
 
@@ -97,7 +98,7 @@ export class CreateHome extends Screen<undefined, State> {
     const mesh = meshId && (await accepted(() => HomeMeshApi.createMesh(meshId, name, password, uuid)));
     if (!mesh) return undefined;
 
-    const details = { uuid, meshUid: mesh.uid, accessMode: constant.NET_AUTHORITH_SHARE };
+    const details = { uuid, meshUid: mesh.uid, accessMode: constant.NET_AUTHORITH_SHARE, isInAccount: true };
     return newHome({ netId: mesh.meshId, name, password }, details);
   }
 

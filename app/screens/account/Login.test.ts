@@ -42,8 +42,8 @@ beforeEach(() => {
     homes.push(
       home('private'),
       home('joined', { uuid: '1111' }),
-      home('lent', { uuid: 'h2', authority: constant.OTHER }),
-      home('account', { uuid: 'h1' }),
+      home('lent', { uuid: 'h2' }),
+      home('account', { uuid: 'h1', isInAccount: true }),
     ),
   );
   joinHome(readHomes()[3]);

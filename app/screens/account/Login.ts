@@ -5,7 +5,6 @@ import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import { editHomes } from '../../core/home/homes';
-import type { HomeEntry } from '../../core/home/homeTypes';
 import { I18n } from '../../core/I18n';
 import { SyncStorage } from '../../core/SyncStorage';
 import { toastShort } from '../../core/screen/ToastUtil';
@@ -14,15 +13,9 @@ import { leaveHome } from '../../mesh/joinHome';
 import { ZiRuzUdi } from '../../platform/mesh';
 import { type LoginFault, type LoginFields, LoginScreen } from '../common/login/LoginScreen';
 
-/** Stands for the uid in homes that the phone has taken over from their devices. */
-const NO_UID = '1111';
-
 const IPV4 = /^(?:(?:25[0-5]|2[0-4]\d|1\d\d|[1-9]?\d)(?:\.(?!$)|$)){4}$/;
 /** Its last part begins with a letter: digits alone would be read as an address. */
 const HOST_NAME = /^(?:[a-z\d](?:[a-z\d-]*[a-z\d])?\.)*[a-z](?:[a-z\d-]*[a-z\d])?$/i;
-
-/** The account has it too, unlike a private home or one that somebody else has shared. */
-const isFromAccount = ({ uuid, authority }: HomeEntry) => !['', NO_UID].includes(uuid) && authority === constant.ADMIN;
 
 /** The phone begins anew with the account: in no home, and without the homes of the user before. */
 function beginAnew() {
@@ -36,7 +29,7 @@ function beginAnew() {
   }
   // On the customer's own server the phone's copy is the master.
   if (constant.THEME_UID !== constant.SELF_THEME_UID)
-    editHomes(homes => homes.splice(0, homes.length, ...homes.filter(home => !isFromAccount(home))));
+    editHomes(homes => homes.splice(0, homes.length, ...homes.filter(home => !home.isInAccount)));
   appEvents.emit('create', HomeChange.REMOVED);
 }
 

@@ -152,7 +152,12 @@ describe('the list', () => {
     await new Promise(resolve => setTimeout(resolve, 5));
     const [home, ...others] = readHomes();
     expect(others).toEqual([]);
-    expect(home).toMatchObject({ uuid: 'h1', authority: 'manage', netData: [{ meshUid: 'm1', uuid: 'h1' }] });
+    expect(home).toMatchObject({
+      uuid: 'h1',
+      authority: 'manage',
+      isInAccount: true,
+      netData: [{ meshUid: 'm1', uuid: 'h1' }],
+    });
     expect(constant).toMatchObject({ UUID: 'h1', MESH_UID: 'm1', NET_AUTHORITY: 'anonymous' });
   });
 

@@ -8,8 +8,8 @@ import { newHome } from '../../core/home/newHome';
 import { takeIds } from '../../mesh/joinHome';
 
 /** A home that the phone has joined by its password may be one of the account: from then on it is that. */
-function adopt(stored: HomeEntry, { uuid, authority, accessMode, netData: [{ meshUid }] }: HomeEntry) {
-  Object.assign(stored, { uuid, authority, accessMode });
+function adopt(stored: HomeEntry, { uuid, authority, accessMode, isInAccount, netData: [{ meshUid }] }: HomeEntry) {
+  Object.assign(stored, { uuid, authority, accessMode, isInAccount });
   Object.assign(stored.netData[0], { uuid, authority, meshUid });
 }
 
@@ -26,7 +26,7 @@ export async function readCloudHomes(): Promise<ReadonlySet<string> | undefined>
     const reply = await HomeMeshApi.getHomeMeshList(uuid);
     if (!reply) return undefined;
     for (const { uid, meshId, name, pwd } of (!reply.error && reply.meshs) || []) {
-      const details = { uuid, themeUid, meshUid: uid, accessMode: constant.NET_AUTHORITH_SHARE };
+      const details = { uuid, themeUid, meshUid: uid, accessMode: constant.NET_AUTHORITH_SHARE, isInAccount: true };
       listed.push(newHome({ netId: meshId, name, password: pwd }, details));
     }
   }

@@ -1,4 +1,4 @@
-import { editNet, homeOf } from '../../../core/home/homes';
+import { editNet, homeOf, readHomes } from '../../../core/home/homes';
 import { SyncStorage } from '../../../core/SyncStorage';
 import { settings } from '../../../core/settings';
 import { enterHome } from '../../../mesh/testing';
@@ -31,4 +31,10 @@ test('a home without one opens only with the master password', async () => {
   expect(await isAdminPasswordOf('11121314', 'master')).toBe(false);
   jest.replaceProperty(settings, 'ORVINE_ADMIN_PWD', 'master');
   expect(await isAdminPasswordOf('11121314', 'master')).toBe(true);
+});
+
+test.each([0, '0'])('the %j that homes without one have stored is no password', async adminPwd => {
+  enterHome();
+  SyncStorage.putValue('data', JSON.stringify({ data: readHomes().map(home => ({ ...home, adminPwd })) }));
+  expect(await isAdminPasswordOf('11121314', '0')).toBe(false);
 });

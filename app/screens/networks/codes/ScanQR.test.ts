@@ -24,6 +24,7 @@ async function scan(text: string) {
 test('a home arrives whole, in place of a stored one of its id', async () => {
   editNet(net => net.quick.push({ controlId: 1, type: 'group', name: 'Living room', index: 0 }));
   const shared = JSON.parse(JSON.stringify(currentHome()));
+  editNet((_, home) => Object.assign(home, { isInAccount: true }));
   const code = await shareHome('11121314');
   const [stale, other] = ['11121314', '19191919'].map(netId => newHome({ netId, name: 'Old', password: '0000' }));
   editHomes(homes => homes.splice(0, 1, stale, other));

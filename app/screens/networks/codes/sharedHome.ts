@@ -5,15 +5,12 @@ import { constant } from '../../../core/constant';
 import { homeShape } from '../../../core/home/homeShapes';
 import { homeOf } from '../../../core/home/homes';
 import type { HomeEntry } from '../../../core/home/homeTypes';
-import { isReservedId } from '../../../core/home/newHome';
+import { isPlainId, isReservedId } from '../../../core/home/newHome';
 import { addressText, json, readAs, text } from '../../../platform/shapes';
 import { hashAdminPasswordOf } from '../../common/password/adminPassword';
 
 /** A home travels to another phone through the configuration server: the code that is shown holds only its id there. */
 const shares = () => `${constant.DOVRATEK_BASE_URL}v3/configShare`;
-
-/** Ids become parts of addresses and of the broker's topics. */
-const isPlainId = (id: string) => /^[\w-]*$/.test(id);
 
 const shareId = v.pipe(text, v.nonEmpty(), v.maxLength(200), v.check(isPlainId));
 
@@ -36,12 +33,15 @@ function hasSoundIds(home: HomeEntry) {
   return !isReservedId(netId) && ids.every(isPlainId) && devices.every(({ btAddr }) => v.is(addressText, btAddr));
 }
 
-/** A stored home is mended as far as it can be. One from outside takes the place of a stored one only when it is whole. */
+/**
+ * A stored home is mended as far as it can be. One from outside takes the place of a stored one only when it is whole.
+ * It may be in the other phone's account, and isn't in this one's.
+ */
 function readHome(config: unknown) {
   const given = readAs(withLists, config, 'A shared home');
   const home = given && readAs(homeShape, given, 'A shared home');
   const isWhole = home && LISTS.every(list => home.netData[0][list].length === given.netData[0][list].length);
-  return isWhole && hasSoundIds(home) ? home : undefined;
+  return isWhole && hasSoundIds(home) ? { ...home, isInAccount: undefined } : undefined;
 }
 
 /** The home that a scanned text stands for, or what to tell the user. */

@@ -1,38 +1,135 @@
 import { constant } from '../core/constant';
+import { isDemo } from '../core/constant/modes';
 import { appEvents } from '../core/events';
 import type { DeviceUnit } from '../core/home/deviceTypes';
 import { unitKey } from '../core/home/unitKey';
+import { isSameRecord } from '../core/keepSame';
 import { ZiRuzUdi } from '../platform/mesh';
+import type { AddressText } from '../platform/mesh/contract';
+import { BLADES } from './CurtainUtil';
+import { confirm, meshWrite, pause } from './confirmed';
+
+/**
+ * What was commanded and isn't reported yet. It is shown at once; a second later the mesh is asked what became of it, and
+ * then what the devices do counts again. A curtain is asked until it stands still.
+ */
 
 /** Long enough for the devices to answer. */
-export const ANSWER_MS = 1000;
+const ANSWER_MS = 1000;
 
-type Look = Partial<Pick<DeviceUnit, 'onOff' | 'level'>>;
+/** What a row stands for: a unit, all units of a device, or the members of a group or room. */
+export type Target = { controlId: string | number; index: number; isGroup: boolean };
 
-const expected = new Map<string, Look>();
+const LOOK = [
+  'onOff',
+  'level',
+  'bright',
+  'functionId',
+  'temperature',
+  'deltaUv',
+  'hue',
+  'saturation',
+  'angle',
+] as const;
+/** What commands change in a unit. */
+export type Look = Partial<Pick<DeviceUnit, (typeof LOOK)[number]>>;
+
+export type Send = (to: Target) => void;
+
+/** Each command has a form for units and one for groups. */
+export const sending =
+  <Values extends unknown[]>(
+    unitForm: (btAddr: AddressText, index: number, ...values: Values) => void,
+    groupForm: (id: string | number, ...values: Values) => void,
+  ) =>
+  (...values: Values): Send =>
+  ({ controlId, index, isGroup }) =>
+    isGroup ? groupForm(controlId, ...values) : unitForm(String(controlId), index, ...values);
+
+/** A command as it reached one unit. */
+type Order = {
+  unit: DeviceUnit;
+  look: Look;
+  send: Send;
+  isAsked?: boolean;
+  /** The answer to the last question. */
+  told?: Look;
+};
+
+const orders = new Map<string, Order>();
 let question: ReturnType<typeof setTimeout> | undefined;
 
-/** What the last commands should bring about, by the keys of the units, until the mesh is asked what became of them. */
-export const expectedLooks = (): ReadonlyMap<string, Look> => new Map(expected);
+/** The blades of a curtain turn by themselves. */
+const keyOf = ({ controlId, index }: DeviceUnit, { angle }: Look) =>
+  unitKey({ controlId, index: angle === undefined ? index : BLADES });
 
-/** Whether a report was on its way before the unit had its last command. */
-export function isOutdated(unit: DeviceUnit, report: Look) {
-  if (expected.size === 0) return false;
-  const { onOff = report.onOff, level = report.level } = expected.get(unitKey(unit)) ?? {};
-  return onOff !== report.onOff || level !== report.level;
+const isMet = (look: Look, report: Look) =>
+  LOOK.every(field => look[field] === undefined || report[field] === undefined || look[field] === report[field]);
+
+const isCurtain = ({ apperanceType }: DeviceUnit) => apperanceType === constant.CURTAIN_TYPE;
+
+/** Sends a command, and shows what it should bring about. It may reach units that `canObey` knows to ignore it. */
+export function command(to: Target, look: Look, send: Send, canObey = (_: DeviceUnit) => true) {
+  send(to);
+  const { controlId, index, isGroup } = to;
+  const isReached = (unit: DeviceUnit) => {
+    if (unit.apperanceType === constant.SWITCH_TYPE) return false;
+    if (isGroup) return unit.group.includes(Number(controlId));
+    return unit.controlId === controlId && (unit.index === index || index === constant.UNIT_MASK_ALL);
+  };
+  const units = constant.ALL_DEVICES_UNITS.filter(unit => isReached(unit) && canObey(unit));
+  expect(units.map(unit => ({ unit, look, send })));
 }
 
-/** Shows at once what a command should bring about; a little later the mesh is asked what became of it. */
-export function expectState(isMeant: (unit: DeviceUnit) => boolean, look: Look) {
-  const meant = new Set(constant.ALL_DEVICES_UNITS.filter(isMeant));
-  if (meant.size === 0) return;
-  for (const unit of meant) expected.set(unitKey(unit), look);
-  constant.ALL_DEVICES_UNITS = constant.ALL_DEVICES_UNITS.map(unit => (meant.has(unit) ? { ...unit, ...look } : unit));
+function expect(news: readonly Order[]) {
+  if (news.length === 0) return;
+  const looks = new Map(news.map(({ unit, look }) => [unitKey(unit), look]));
+  for (const order of news) orders.set(keyOf(order.unit, order.look), order);
+  constant.ALL_DEVICES_UNITS = constant.ALL_DEVICES_UNITS.map(unit => {
+    const look = looks.get(unitKey(unit));
+    return look ? { ...unit, ...look } : unit;
+  });
   appEvents.emit('devices_change', 1);
-
   clearTimeout(question);
-  question = setTimeout(() => {
-    expected.clear();
-    ZiRuzUdi.allDevicesStatus();
-  }, ANSWER_MS);
+  question = setTimeout(ask, ANSWER_MS);
+}
+
+function ask() {
+  if (orders.size === 0) return;
+  for (const [key, order] of orders) {
+    // Who hasn't answered is gone.
+    if (order.isAsked) orders.delete(key);
+    order.isAsked = true;
+  }
+  ZiRuzUdi.allDevicesStatus();
+  question = setTimeout(ask, ANSWER_MS);
+}
+
+/** What a report tells that is news: not what is from before the last command, nor from a curtain's way. */
+export function newsOf(unit: DeviceUnit, report: Look): Look {
+  if (orders.size === 0) return report;
+  const { angle, ...state } = report;
+  return { ...heed(keyOf(unit, state), state), ...(angle !== undefined && heed(keyOf(unit, { angle }), { angle })) };
+}
+
+function heed(key: string, report: Look): Look {
+  const order = orders.get(key);
+  if (!order) return report;
+  const isDone = isMet(order.look, report);
+  if (order.isAsked) {
+    const rests = !isCurtain(order.unit) || (order.told && isSameRecord(order.told, report));
+    if (isDone || rests) orders.delete(key);
+    Object.assign(order, { told: report, isAsked: false });
+  }
+  return isDone || !orders.has(key) ? report : {};
+}
+
+/** Whoever relies on what the last commands should have brought about has those repeated here that got lost. */
+export async function ensureCommands() {
+  const sent = [...orders.values()];
+  if (sent.length === 0 || isDemo()) return;
+  await confirm([pause(ANSWER_MS), meshWrite(() => ZiRuzUdi.allDevicesStatus(), 'allDevicesStatus')], { tries: 1 });
+  const missed = sent.filter(({ look, told }) => told && !isMet(look, told));
+  for (const { unit, send } of missed) send({ ...unit, isGroup: false });
+  expect(missed.map(({ unit, look, send }) => ({ unit, look, send })));
 }

@@ -7,7 +7,7 @@ import { copyToServer } from '../../mesh/copyToServer';
 import { hasStoredGroups, isAngleCurtain } from '../../mesh/units/unitRecords';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { AddressText, MeshEvents, UnitStatus } from '../../platform/mesh/contract';
-import { isOutdated } from '../expectedState';
+import { newsOf } from '../expectedState';
 
 const isSame = (a: unknown, b: unknown) => a === b || (Array.isArray(a) && JSON.stringify(a) === JSON.stringify(b));
 
@@ -33,7 +33,7 @@ function stateOf(unit: DeviceUnit, status: UnitStatus, all: readonly UnitStatus[
   const { level, onoff, temperature, hue, saturation, functionId, deltaUv } = status;
   // A gateway's level is that of its back-light, which the catalogue doesn't name.
   const hasLevel = unit.isLevel || unit.apperanceType === constant.GATE_WAY;
-  const state = {
+  return newsOf(unit, {
     onOff: onoff === 1,
     temperature,
     hue,
@@ -42,8 +42,7 @@ function stateOf(unit: DeviceUnit, status: UnitStatus, all: readonly UnitStatus[
     deltaUv,
     ...(hasLevel && { level: BleUtil.zqLevel2Percent(level), bright: level }),
     ...(all.length === 2 && isAngleCurtain(unit.pid, unit.cid) && { angle: BleUtil.zqLevel2Percent(all[1].level) }),
-  };
-  return isOutdated(unit, state) ? {} : state;
+  });
 }
 
 /** Keeps what the app knows of the units in step with the mesh: one question and one report for all of them. */

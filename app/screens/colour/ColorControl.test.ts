@@ -79,36 +79,6 @@ test('what a lamp shows goes back as it is, and a visit knows nothing of the one
   expect(handsBack(open({ callback, controlId: address(9), delayTime: 1500 }))).toEqual({ ...unreachable, ...member });
 });
 
-test('reports from on the way do not move what the user has just set', () => {
-  const report = (lightness: number) =>
-    furnish({ pid: PERCENT, state: { functionId: 4, ctl: { temperature: 0, lightness, deltaUv: 0 } } });
-  report(65535);
-  const screen = open();
-  screen.setLevel(60, MOVING);
-  screen.setLevel(30, FINAL);
-  report(655 * 60);
-  expect(screen.state.level).toBe(30);
-  // The lamp has the last word.
-  report(655 * 29);
-  jest.advanceTimersByTime(1000);
-  expect(screen.state.level).toBe(29);
-});
-
-test('while the lamp is silent, what the user has set counts, whoever else reports', () => {
-  const report = (other: number) => furnish({ pid: KELVIN, state: white(32767) }, { pid: KELVIN, state: white(other) });
-  report(0);
-  const screen = open({ callback });
-  screen.setLevel(30, FINAL);
-  report(65535);
-  jest.advanceTimersByTime(1000);
-  report(0);
-  sent();
-  screen.setTemperature(4650, FINAL);
-  expect(sent()).toEqual([['ctlSet', 0, 655 * 30, 33629, 0, 0, 0, constant.ACK_TYPE_ALL]]);
-  jest.advanceTimersByTime(1000);
-  expect(handsBack(screen)).toMatchObject({ level: 30, temperature: 33629 });
-});
-
 test('the dial of the sun moves its light gently', () => {
   furnish({ pid: SUN, state: white(0) });
   const screen = open();

@@ -5,7 +5,6 @@ import { isDemo } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { I18n } from '../../core/I18n';
-import { isSameRecord } from '../../core/keepSame';
 import { DeviceFunctionByPidCidUtil as is } from '../../core/products/DeviceFunctionByPidCidUtil';
 import { duvScale, whiteScale } from '../../core/products/whiteLight';
 import type { Routes } from '../../core/screen/routes';
@@ -36,8 +35,8 @@ import { FIRST_SLOT, sunPercent, sunSlot } from './sunCurve';
 
 const FULL = 65535;
 
-/** So long after the last touch the lamp has told all that was sent to it, in ms. */
-const SETTLED = 1000;
+/** Callers that control the lamp itself. All others store what is set here. */
+const LIVE = ['Page2', 'RoomDevice', 'MainPage', 'SceneDetails', 'EducateSceneDetails'];
 
 const NONE_STARTED = { loop: undefined, mode: undefined };
 
@@ -97,9 +96,11 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   private readonly isSensorEditor = this.params.router === 'EditW7Sensor';
   private rows: readonly ControlRow[] = [];
   private devices: readonly string[] = [];
-  /** Since the user has touched a control: what the lamp had told by then, until it tells something else. */
-  private told?: Reading;
-  private stopWaiting?: () => void;
+  private readonly isLive = LIVE.includes(this.params.router);
+  /** The user has set a light that is to be stored, whatever the lamp shows from now on. */
+  private isSet = false;
+  /** In percent, of a lamp that was on. */
+  private lastLevel = 100;
   /** The product that a device has been turned into; its reports name the one that it was made as. */
   private turnedInto?: number;
   private hasAskedProduct = false;
@@ -162,9 +163,6 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   /** Goes on with another unit of the device, or with all of them. */
   protected aimAt(unitIndex: number) {
     this.target = { ...this.target, unitIndex };
-    this.stopWaiting?.();
-    this.stopWaiting = undefined;
-    this.told = undefined;
     this.follow();
     this.redraw();
   }
@@ -173,15 +171,13 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
 
   private follow() {
     const lamp = readLamp(this.rows, this.target);
-    // The lists come with every change of any lamp: only news of this one counts more than the user's choice.
-    if (!lamp || (this.told && isSameRecord(this.told, lamp))) return;
-    this.told = undefined;
-    if (this.stopWaiting) return;
+    if (!lamp) return;
     this.devices = lamp.devices;
     this.askMore(lamp);
     const pid = this.turnedInto ?? lamp.pid;
     const { cid, isHsl, isCtl } = lamp;
-    this.show({ pid, cid, isHsl, isCtl, ...(!this.isSensorEditor && this.lightOf(lamp, is.isVestrel(pid, cid))) });
+    const follows = !this.isSensorEditor && !this.isSet;
+    this.show({ pid, cid, isHsl, isCtl, ...(follows && this.lightOf(lamp, is.isVestrel(pid, cid))) });
     if (this.isSensorEditor && !this.hasSensorAnswered) this.askSensor();
   }
 
@@ -193,7 +189,8 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   }
 
   private lightOf(lamp: Reading, hasPoints: boolean): Partial<ColorControlState> {
-    const { onOff, level, isColoured, isCtl, hue, saturation, lightness, temperature, deltaUv } = lamp;
+    const { onOff, isColoured, isCtl, hue, saturation, lightness, temperature, deltaUv } = lamp;
+    const level = this.levelOf(lamp);
     const { white, sunSlot: slot } = this.state;
     // The demo home keeps less of a colour than was chosen here.
     if (isDemo() && white) return { onOff, level };
@@ -207,6 +204,12 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
       point,
       sunSlot: sunSlot(BleUtil.zqLevel2Percent(temperature), slot),
     };
+  }
+
+  /** A lamp that is switched on tells a little later how bright it is. */
+  private levelOf({ onOff, level }: Reading) {
+    this.lastLevel = level || this.lastLevel;
+    return onOff ? this.lastLevel : level;
   }
 
   protected shownTemperature(raw: number) {
@@ -247,28 +250,21 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
 
   // What the lamp is told. `type` is MOVING while a finger holds the value, and FINAL for the last one.
 
-  /** Until it has settled, the lamp reports values from on the way, which would pull the sliders back. */
   protected touched() {
-    this.stopWaiting?.();
+    this.isSet = !this.isLive;
     // The user's choice counts now, and not what a sensor still has to answer.
     this.hasSensorAnswered = true;
-    // The demo home has changed before the command returns.
-    if (isDemo()) return;
-    this.told = readLamp(this.rows, this.target);
-    this.stopWaiting = this.after(SETTLED, () => {
-      this.stopWaiting = undefined;
-      this.follow();
-    });
   }
 
   /** Shows what the lamp is told. */
   protected take(light: Partial<ColorControlState>) {
+    this.lastLevel = light.level || this.lastLevel;
     this.setState({ ...NONE_STARTED, ...light });
   }
 
   turn(onOff: boolean) {
     this.lamp.onOff(onOff);
-    this.take({ onOff });
+    this.take({ onOff, level: onOff ? this.lastLevel : 0 });
   }
 
   setLevel(level: number, type: number) {
@@ -393,6 +389,8 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
     const { controlId, unitIndex, isGroup } = this.params;
     const { temperature = 0, deltaUv = 0 } = this;
     const { onOff, level = 0, pid, cid } = this.state;
+    // From here the camera sets the lamp.
+    this.isSet = false;
     this.navigation.navigate('ColorPick', {
       controlId,
       unitIndex,

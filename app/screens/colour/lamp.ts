@@ -1,8 +1,12 @@
 import type { Hsl } from '../../components/colour/CIE1931/CIE1931Util';
+import { BleUtil } from '../../core/ble/BleUtil';
 import { constant } from '../../core/constant';
+import type { DeviceUnit } from '../../core/home/deviceTypes';
 import { duvScale, whiteScale } from '../../core/products/whiteLight';
 import type { Target } from '../../core/screen/routeTypes';
+import { sending } from '../../devices/expectedState';
 import { FyrdalUtil } from '../../devices/lamps/FyrdalUtil';
+import { dimRow, lookAt, shine, switchRow } from '../../devices/rowControl';
 import { LightModeUtil } from '../../mesh/LightModeUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { ProfileVerUtil } from '../../mesh/ProfileVerUtil';
@@ -25,45 +29,56 @@ export const FINAL = 1;
 const LOOP_PERIOD = 3000;
 const START = 1;
 
+const { ZQ_PROFILE_FUNCTION_ID_CTL: WHITE, ZQ_PROFILE_FUNCTION_ID_HSL: COLOUR } = constant;
+const hasWhite = ({ isCtl }: DeviceUnit) => isCtl;
+const hasColour = ({ isHsl }: DeviceUnit) => isHsl;
+
+/** As lamps report what they are sent: 16 bits. */
+const u16 = (value: number) => value & 0xffff;
+
+const sendWhite = sending(MeshUtil.temperatureFyrDal, MeshUtil.temperatureGroupFyrDal);
+const sendWarmth = sending(MeshUtil.temperature, MeshUtil.temperatureGroup);
+const sendColour = sending(MeshUtil.hSLByVestrel, MeshUtil.hSLGroupByVestrel);
+
 /** What one unit can be told, and in the same words a group or room. */
 export function lampAt({ controlId, unitIndex, isGroup }: Target) {
   const btAddr = String(controlId);
-  return isGroup
-    ? {
-        onOff: (on: boolean) => MeshUtil.onOffGroup(controlId, on),
-        level: (percent: number, type: number) => MeshUtil.levelGroup(controlId, percent, type),
-        white: (percent: number, { temperature, deltaUv }: White, type: number, fades?: boolean) =>
-          MeshUtil.temperatureGroupFyrDal(controlId, percent, temperature, deltaUv, type, fades),
-        warmth: (percent: number, warmth: number, type: number) =>
-          MeshUtil.temperatureGroup(controlId, percent, warmth, type),
-        colour: ({ h, s, l }: Hsl, type: number) => MeshUtil.hSLGroupByVestrel(controlId, l, h, s, type),
-        loop: (kind: number) => MeshUtil.umbrixLoopGroup(controlId, START, kind, LOOP_PERIOD),
-        singleLoop: () => MeshUtil.umbrixLoopGroup2(controlId),
-        knowsModes: () => ProfileVerUtil.getGroupProfileVer(controlId) > ProfileVerUtil.THEME_MODE_PROFILE_VERSION,
-        mode(id: number) {
-          LightModeUtil.lightModeGroupControl(controlId, START, id);
-          const members = constant.ALL_DEVICES_UNITS.filter(({ group }) => group.includes(Number(controlId)));
-          showOff(members.map(member => member.controlId));
-        },
-        program: (number: number) => FyrdalUtil.setSceneMode(true, controlId, 0, number),
-      }
-    : {
-        onOff: (on: boolean) => MeshUtil.onOff(btAddr, unitIndex, on),
-        level: (percent: number, type: number) => MeshUtil.level(btAddr, unitIndex, percent, type),
-        white: (percent: number, { temperature, deltaUv }: White, type: number, fades?: boolean) =>
-          MeshUtil.temperatureFyrDal(btAddr, unitIndex, percent, temperature, deltaUv, type, fades),
-        warmth: (percent: number, warmth: number, type: number) =>
-          MeshUtil.temperature(btAddr, unitIndex, percent, warmth, type),
-        colour: ({ h, s, l }: Hsl, type: number) => MeshUtil.hSLByVestrel(btAddr, unitIndex, l, h, s, type),
-        loop: (kind: number) => MeshUtil.umbrixLoop(btAddr, START, kind, LOOP_PERIOD),
-        singleLoop: () => MeshUtil.umbrixLoop2(btAddr),
-        knowsModes: () => ProfileVerUtil.getProfileVer(btAddr) > ProfileVerUtil.THEME_MODE_PROFILE_VERSION,
-        mode(id: number) {
-          LightModeUtil.lightModeControl(btAddr, START, id);
-          showOff([btAddr]);
-        },
-        program: (number: number) => FyrdalUtil.setSceneMode(false, controlId, unitIndex, number),
-      };
+  const row = { controlId, index: unitIndex, isGroup };
+  return {
+    onOff: (on: boolean) => switchRow(row, on),
+    level: (percent: number, type: number) => dimRow(row, percent, type === FINAL),
+    white(percent: number, { temperature, deltaUv }: White, type: number, fades?: boolean) {
+      const white = { functionId: WHITE, temperature: u16(temperature), deltaUv: u16(deltaUv) };
+      const send = sendWhite(percent, temperature, deltaUv, type, fades);
+      shine(row, { ...white, ...lookAt(percent) }, type, send, hasWhite);
+    },
+    /** In percent of what the lamp can do. */
+    warmth(percent: number, warmth: number, type: number) {
+      const white = { functionId: WHITE, temperature: u16(BleUtil.percent2Level(warmth)) };
+      shine(row, { ...white, ...lookAt(percent) }, type, sendWarmth(percent, warmth, type), hasWhite);
+    },
+    /** A saturation of -1 leaves the one that the lamp has. */
+    colour({ h, s, l }: Hsl, type: number) {
+      const colour = { functionId: COLOUR, hue: u16(h), bright: u16(l), ...(s >= 0 && { saturation: u16(s) }) };
+      const level = BleUtil.zqLevel2Percent(u16(l));
+      shine(row, { ...colour, ...lookAt(level) }, type, sendColour(l, h, s, type), hasColour);
+    },
+    loop: (kind: number) =>
+      isGroup
+        ? MeshUtil.umbrixLoopGroup(controlId, START, kind, LOOP_PERIOD)
+        : MeshUtil.umbrixLoop(btAddr, START, kind, LOOP_PERIOD),
+    singleLoop: () => (isGroup ? MeshUtil.umbrixLoopGroup2(controlId) : MeshUtil.umbrixLoop2(btAddr)),
+    knowsModes: () =>
+      (isGroup ? ProfileVerUtil.getGroupProfileVer(controlId) : ProfileVerUtil.getProfileVer(btAddr)) >
+      ProfileVerUtil.THEME_MODE_PROFILE_VERSION,
+    mode(id: number) {
+      if (isGroup) LightModeUtil.lightModeGroupControl(controlId, START, id);
+      else LightModeUtil.lightModeControl(btAddr, START, id);
+      const members = constant.ALL_DEVICES_UNITS.filter(({ group }) => group.includes(Number(controlId)));
+      showOff(isGroup ? members.map(member => member.controlId) : [btAddr]);
+    },
+    program: (number: number) => FyrdalUtil.setSceneMode(isGroup, controlId, isGroup ? 0 : unitIndex, number),
+  };
 }
 
 /** A lamp that runs a mode counts as off: switching it on ends the mode. */

@@ -8,7 +8,10 @@ import { simulation } from '../../platform/mesh/simulated/simulation';
 import { GROUPS, SCENES } from '../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../platform/mesh/testing';
+import { ColorControl } from '../colour/ColorControl';
+import { FINAL } from '../colour/lamp';
 import { choosing, namesOf } from '../common/targets/testing';
+import { CurtainControl } from '../settings/curtains/CurtainControl';
 import { said } from '../testing';
 import { DevicesSceneQuick } from './DevicesSceneQuick';
 import { SceneDetails } from './SceneDetails';
@@ -111,14 +114,45 @@ describe('storing', () => {
     expect([membersOf('Evening'), screen.state.failed]).toEqual([['Floor lamp'], []]);
   });
 
-  test('a lamp that missed its last command gets it before it stores its light', async () => {
-    const screen = open(SceneDetails, { ...EVENING, devices: [lamp('Floor lamp'), lamp('Ceiling lamp')] });
-    simulation.lose(2);
-    screen.list.dimLight(row(screen, 'Floor lamp'), 35, true);
-    screen.list.switchLight(row(screen, 'Ceiling lamp'));
+  test('what missed its last command gets it before it stores what it does', async () => {
+    const names = ['Floor lamp', 'Ceiling lamp', 'Colour strip', 'Curtain', 'Blind'];
+    const screen = open(SceneDetails, { ...EVENING, devices: names.map(lamp) });
+    const { list } = screen;
+    simulation.lose(6);
+    list.dimLight(row(screen, 'Floor lamp'), 35, true);
+    list.switchLight(row(screen, 'Ceiling lamp'));
+    list.openColours(row(screen, 'Colour strip'));
+    const colours = open(ColorControl, navigation.navigate.mock.lastCall[1]);
+    colours.setColour({ h: 21845, s: 65535, l: 32750 }, FINAL);
+    colours.end();
+    list.drawCurtain(row(screen, 'Curtain'), true);
+    list.openBlades?.(row(screen, 'Blind'));
+    const blades = open(CurtainControl, navigation.navigate.mock.lastCall[1]);
+    blades.move(83);
+    blades.turn(90);
+    blades.end();
     await save(screen);
-    const lights = ['Floor lamp', 'Ceiling lamp'].map(name => unitCalled(name).scenes[0].light);
-    expect(lights).toMatchObject([{ on: true, level: 35 * 655 }, { on: false }]);
+    const lights = names.map(name => unitCalled(name).scenes[0].light);
+    expect([...lights, unitCalled('Blind', 1).scenes[0].light]).toMatchObject([
+      { on: true, level: 35 * 655 },
+      { on: false },
+      { on: true, hue: 21845, level: 32750 },
+      { on: true, level: 65535 },
+      { on: true, level: 83 * 655 },
+      { on: true, level: 50 * 655 },
+    ]);
+    expect(sceneCalled('Evening')?.item?.map(({ level }) => level)).toEqual([35, 0, 50, 100, 83, 50]);
+  });
+
+  test('a look at the colours of a group changes nothing', async () => {
+    const screen = open(SceneDetails, { ...EVENING, devices: [SOFA] });
+    MeshUtil.onOff(mesh.addressOf('Sofa right'), 0, false);
+    await settle();
+    screen.list.openColours(row(screen, 'Sofa lights'));
+    open(ColorControl, navigation.navigate.mock.lastCall[1]).end();
+    await save(screen);
+    expect(['Sofa left', 'Sofa right'].map(name => unitCalled(name).scenes[0].light.on)).toEqual([true, false]);
+    expect(sceneCalled('Evening')?.item?.map(({ onOff }) => onOff)).toEqual([true, false]);
   });
 
   test('a member that is offline stays', async () => {

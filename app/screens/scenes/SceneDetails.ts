@@ -7,7 +7,7 @@ import type { Routes } from '../../core/screen/routes';
 import type { SceneMember } from '../../core/screen/routeTypes';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
-import { ensureCommands } from '../../devices/rowControl';
+import { ensureCommands } from '../../devices/expectedState';
 import { isInMesh, isReachable } from '../common/guards';
 import { LiveTargets } from '../common/live/LiveTargets';
 import type { GivenTarget, LiveRow } from '../common/live/liveRows';
@@ -33,6 +33,7 @@ export class SceneDetails extends Screen<Routes['SceneDetails'], State> {
 
   readonly list = new LiveTargets(this, {
     router: 'SceneDetails',
+    way: 'follows',
     colourRoute: constant.THEME_UID === constant.ROBOT_THEME_UID ? 'RobotColorControl' : 'ColorControl',
     openBlades: row => this.openSettings(row),
     more: { text: timesText, open: row => this.openSettings(row) },
@@ -82,8 +83,7 @@ export class SceneDetails extends Screen<Routes['SceneDetails'], State> {
       this.navigation.navigate('CurtainControl', {
         item: { ...row, delayTime },
         tag: 'SceneDetails',
-        callback: ({ angle, delayTime }) =>
-          this.list.keep(row, angle === undefined ? { delayTime } : { angle, delayTime }),
+        callback: ({ delayTime }) => this.list.keep(row, { delayTime }),
       });
     } else {
       const callback = ({ delayTime }: { delayTime: number }) => this.list.keep(row, { delayTime });

@@ -55,6 +55,7 @@ export class EducateSceneDetails extends Screen<Routes['EducateSceneDetails'], S
 
   readonly list = new LiveTargets(this, {
     router: 'EducateSceneDetails',
+    way: 'follows',
     order: byPlace,
     more: {
       text: row => (canDim(row) ? I18n.t('please_enter_Level') : undefined),

@@ -124,16 +124,16 @@ test('the professional mode picks by the laws of light', () => {
 
 test.each([
   ['42abc', 42],
-  ['150', undefined],
-  ['', undefined],
+  ['150', 100],
+  ['', 100],
 ])('a typed level of "%s"', (typed, level) => {
   const screen = show(62);
   const field = view.getByLabelText('Please enter level:');
   fireEvent(field, 'focus');
   fireEvent.changeText(field, typed);
   fireEvent(field, 'blur');
-  expect(screen.state.level).toBe(level ?? 0);
-  expect(view.getByLabelText('Please enter level:').props.value).toBe(`${level ?? 0}%`);
+  expect(screen.state.level).toBe(level);
+  expect(view.getByLabelText('Please enter level:').props.value).toBe(`${level}%`);
 });
 
 test('the way of setting the light that is not in force shows no value, and a loop stays marked until the next', () => {

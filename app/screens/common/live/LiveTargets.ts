@@ -1,4 +1,5 @@
 import { Cell } from '../../../core/Cell';
+import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
@@ -8,7 +9,7 @@ import { keepSame } from '../../../core/keepSame';
 import type { LampParams, LampResult } from '../../../core/screen/routeTypes';
 import type { Screen } from '../../../core/screen/Screen';
 import { type Curtains, drawCurtain, moveCurtain, stopCurtain } from '../../../devices/curtainControl';
-import { dimRow, showLevel, switchRow } from '../../../devices/rowControl';
+import { dimRow, switchRow } from '../../../devices/rowControl';
 import type { RowActions } from '../cards/DeviceRow';
 import { isInMesh, isReachable } from '../guards';
 import { targetKey } from '../targets/targets';
@@ -30,11 +31,13 @@ export type LiveTable = {
   /** The screen's route, by which the colour screen knows what to offer. */
   router: string;
   /**
-   * - `follows`, unless told: a row shows what its lamps do, and given values only while they are offline.
-   * - `sets`: a row begins with its given values and changes only by what the user sets, which is sent too.
+   * What a row shows is what is stored.
+   * - `follows`: what the devices do, and given values only while they are offline.
+   * - `keeps`, unless told: the same, until the user sets something else, which stays.
+   * - `sets`: the given values, until the user sets something else; that is sent too.
    * - `edits`: the same, but nothing is sent.
    */
-  way?: 'follows' | 'sets' | 'edits';
+  way?: 'follows' | 'keeps' | 'sets' | 'edits';
   order?: (a: LiveRow, b: LiveRow) => number;
   /** Told of each row when it first appears. */
   onListed?: (row: LiveRow) => void;
@@ -68,7 +71,9 @@ export class LiveTargets implements RowActions {
   }
 
   private get way() {
-    return this.table.way ?? 'follows';
+    const { way = 'keeps' } = this.table;
+    // Nothing stands behind the rows of the demo home.
+    return way === 'follows' && isDemo() ? 'keeps' : way;
   }
 
   /** Lists the targets, and follows the network as long as the screen lives. */
@@ -107,7 +112,7 @@ export class LiveTargets implements RowActions {
 
   private rowOf(row: ControlRow, given: GivenTarget): LiveRow {
     const key = unitKey(row);
-    const follows = this.way === 'follows';
+    const follows = this.way === 'follows' || this.way === 'keeps';
     const own = follows ? {} : { ...lightOf(row), ...lightOf(given) };
     const kept = this.kept.get(key) ?? { ...own, ...extrasOf(given) };
     this.kept.set(key, kept);
@@ -128,7 +133,7 @@ export class LiveTargets implements RowActions {
     return this.rows.value.map(captured);
   }
 
-  /** What the user has set; where the rows follow the lamps, these will tell. */
+  /** What the user has set; where the rows follow the devices, these will tell. */
   private set(target: GivenTarget, values: Values) {
     if (this.way !== 'follows') this.keep(target, values);
   }
@@ -175,29 +180,24 @@ export class LiveTargets implements RowActions {
   private takeColours(row: ControlRow, result: LampResult) {
     if (!this.sends) return;
     const { level } = result;
-    if (level !== undefined) {
-      this.set(row, { level, onOff: level > 0 });
-      showLevel(row, level);
-    }
-    this.keep(row, { ...colourOf(result), ...extrasOf(result) });
+    this.set(row, { ...colourOf(result), ...(level !== undefined && { level, onOff: level > 0 }) });
+    this.keep(row, extrasOf(result));
   }
 
-  // A curtain reports where it is on its way: until it is stopped, what counts is where it was sent.
-
   moveCurtain = (curtains: Curtains, level: number) => {
-    this.keep(curtains, { level, onOff: level > 0 });
+    this.set(curtains, { level, onOff: level > 0 });
     if (this.sends) moveCurtain(curtains, level);
   };
 
   drawCurtain = (curtains: Curtains, isOpen: boolean) => {
-    this.keep(curtains, { level: isOpen ? FULL : 0, onOff: isOpen });
+    this.set(curtains, { level: isOpen ? FULL : 0, onOff: isOpen });
     if (this.sends) drawCurtain(curtains, isOpen);
   };
 
   stopCurtain = (curtains: Curtains) => {
     if (!this.sends) return;
     stopCurtain(curtains);
-    this.keep(curtains, { level: undefined, onOff: undefined });
+    this.set(curtains, { level: undefined, onOff: undefined });
   };
 
   // Panels and sensors are no targets.

@@ -4,8 +4,8 @@ import type { ControlRow } from '../../../core/home/deviceTypes';
 import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
-import { BLADES, WIDEST_ANGLE } from '../../../devices/CurtainUtil';
-import { type Curtains, moveCurtain, stopCurtain } from '../../../devices/curtainControl';
+import { WIDEST_ANGLE } from '../../../devices/CurtainUtil';
+import { type Curtains, moveCurtain, stopCurtain, turnBlades } from '../../../devices/curtainControl';
 import { followUnits } from '../../common/reading/followUnits';
 
 /** Both in percent; each is missing until the curtain has reported it or the user has set it. */
@@ -30,9 +30,6 @@ export class CurtainControl extends Screen<Routes['CurtainControl'], Position & 
   };
 
   private readonly curtain: Curtains = this.params.item;
-  private reported: Position = {};
-  /** Where it was sent since it last stood still. */
-  private sent: Position = {};
 
   mounted() {
     followUnits(this, 'all_devices', rows => this.follow(positionOf(rows, this.curtain)));
@@ -40,41 +37,32 @@ export class CurtainControl extends Screen<Routes['CurtainControl'], Position & 
 
   unmounted() {
     const { controlId, isGroup, index } = this.curtain;
-    const known = Object.entries({ ...this.state, ...this.sent }).filter(([, value]) => value !== undefined);
+    const known = Object.entries(this.state).filter(([, value]) => value !== undefined);
     this.params.callback({ controlId, isGroup, unitIndex: index, ...Object.fromEntries(known) });
   }
 
   /** The lists come after every change in the home: only news of this curtain moves the sliders. */
-  private follow(position: Position) {
-    for (const name of ['level', 'angle'] as const) {
-      const value = position[name];
-      if (value === undefined || value === this.reported[name]) continue;
-      LogUtil.updateLog(`CurtainControl ${name}: ${value}, before ${this.reported[name]}`);
-      this.reported[name] = value;
-      this.setState({ [name]: value });
-    }
+  private follow({ level = this.state.level, angle = this.state.angle }: Position) {
+    if (level === this.state.level && angle === this.state.angle) return;
+    LogUtil.updateLog(`CurtainControl level: ${level}, angle: ${angle}`);
+    this.setState({ level, angle });
   }
 
   turn = (degrees: number) => {
     if (this.curtain.isGroup) return;
     const angle = Math.round((100 * degrees) / WIDEST_ANGLE);
-    this.sent.angle = angle;
+    turnBlades(this.curtain, angle);
     this.setState({ angle });
-    moveCurtain({ ...this.curtain, index: BLADES }, angle);
   };
 
   move = (level: number, index = this.curtain.index) => {
-    this.sent.level = level;
-    this.setState({ level });
     moveCurtain({ ...this.curtain, index }, level);
+    this.setState({ level });
   };
 
   draw = (isOpen: boolean) => this.move(isOpen ? 100 : 0, constant.UNIT0);
 
-  stop = () => {
-    this.sent = {};
-    stopCurtain(this.curtain);
-  };
+  stop = () => stopCurtain(this.curtain);
 
   editDelay = () =>
     this.navigation.navigate('EditTime', {

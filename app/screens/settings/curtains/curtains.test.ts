@@ -35,25 +35,10 @@ test('of a curtain that never reported only what the user set goes back', () => 
 test('a list without news of the curtain leaves the sliders alone', () => {
   const screen = mount(CurtainControl, { item, tag: 'Page3', callback });
   report({ controlId: btAddr, level: 20, angle: 50 });
-  screen.move(70);
-  report({ controlId: btAddr, level: 20, angle: 50 });
   report();
-  expect(screen.state).toMatchObject({ level: 70, angle: 50 });
   report({ controlId: btAddr, level: 65 });
   expect(screen.state).toMatchObject({ level: 65, angle: 50 });
   screen.end();
-});
-
-test.each([
-  ['on its way goes back as where it was sent', false, 100],
-  ['that was stopped goes back as where it stands', true, 30],
-])('a curtain %s', (_, isStopped, level) => {
-  const screen = mount(CurtainControl, { item, tag: 'SceneDetails', callback });
-  screen.draw(true);
-  if (isStopped) screen.stop();
-  report({ controlId: btAddr, level: 30 });
-  screen.end();
-  expect(callback.mock.lastCall[0]).toMatchObject({ level });
 });
 
 test('a roller curtain is run to a place, and keeps it as a limit', () => {

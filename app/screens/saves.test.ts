@@ -429,6 +429,16 @@ const screens = {
     },
     save: screen => screen.save(),
   }),
+  'a scene that moves a curtain': row({
+    Class: SceneDetails,
+    prepare: () => MeshUtil.scene(SCENES.movieNight),
+    params: () => ({ sceneId: SCENES.movieNight, name: 'Movie night', icon: 0 }),
+    edit({ list }) {
+      const curtain = list.rows.value.find(({ name }) => name === 'Curtain');
+      if (curtain) list.drawCurtain(curtain, true);
+    },
+    save: screen => screen.save(),
+  }),
   'what a lamp does when the power comes back': row({
     Class: PowerAction,
     params: addressOf => ({

@@ -2,14 +2,13 @@ import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { editNet } from '../../../core/home/homes';
 import type { NetEntry } from '../../../core/home/homeTypes';
-import { unitKey } from '../../../core/home/unitKey';
 import type { Routes } from '../../../core/screen/routes';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { CopyScreen } from '../../common/copy/CopyScreen';
 import { WHOLE_HOME } from '../../common/rooms/roomList';
 import { fadeWrite } from '../../common/settings/lampWrites';
 import type { ChooserTable } from '../../common/targets/chooserTable';
-import { isRoomRow } from '../../common/targets/targets';
+import { editEntry } from '../../common/writes/storedUnit';
 import { writeToUnits } from '../../common/writes/writeToUnits';
 
 /** Gives other white lamps the fade time of a lamp or group, with one command for a whole room or the whole home. */
@@ -22,31 +21,28 @@ export class SyncDevices extends CopyScreen<Routes['SyncDevices']> {
     return { offers: unit => unit.isCtl && !isSource(unit), lists: row => !isSource(row), allTick: 'target' };
   }
 
-  protected async copy() {
+  /** The home notes the time where it has gone out to a room or group, and for each unit that has confirmed it. */
+  protected copy() {
     const { transitionTime } = this.params;
     const { targets } = this.chooser;
-    for (const row of targets) if (row.isGroup) MeshUtil.lightnessTimeGroupSet(row.controlId, transitionTime);
-    const units = targets.filter(({ isGroup }) => !isGroup);
-    const writesOf = ({ controlId, index }: ControlRow) => [fadeWrite(String(controlId), index, transitionTime)];
-    if (!(await writeToUnits(this, units, writesOf))) return false;
+    for (const { isGroup, controlId } of targets)
+      if (isGroup) MeshUtil.lightnessTimeGroupSet(controlId, transitionTime);
     editNet(net => {
-      for (const entry of this.reachedEntries(net)) entry.transitionTime = transitionTime;
+      for (const entry of this.entriesInGroups(net)) entry.transitionTime = transitionTime;
     });
-    return true;
+    const units = targets.filter(({ isGroup }) => !isGroup);
+    return writeToUnits(this, units, ({ controlId, index }) => {
+      const btAddr = String(controlId);
+      const note = () => editEntry({ controlId: btAddr, index }, { transitionTime });
+      return [fadeWrite(btAddr, index, transitionTime), { send: note }];
+    });
   }
 
-  /** A room's command reaches its other lamps too. */
-  private reachedEntries({ devices, groups }: NetEntry) {
+  /** A room's command reaches its groups and other lamps too. */
+  private entriesInGroups({ devices, groups }: NetEntry) {
     const { targets, chosen } = this.chooser;
-    const roomIds = new Set(targets.filter(isRoomRow).map(({ controlId }) => controlId));
-    const groupIds = new Set(chosen.filter(({ isGroup }) => isGroup).map(({ controlId }) => controlId));
-    const unitKeys = new Set(chosen.map(unitKey));
-    const units = devices.filter(
-      ({ btAddr, index, group, isCtl }) =>
-        roomIds.has(WHOLE_HOME) ||
-        unitKeys.has(unitKey({ controlId: btAddr, index })) ||
-        group.some(id => roomIds.has(id) || (isCtl && groupIds.has(id))),
-    );
-    return [...units, ...groups.filter(({ groupId }) => groupIds.has(Number(groupId)))];
+    const ids = new Set([...targets, ...chosen].flatMap(row => (row.isGroup ? row.controlId : [])));
+    const units = devices.filter(({ group }) => ids.has(WHOLE_HOME) || group.some(id => ids.has(id)));
+    return [...units, ...groups.filter(({ groupId }) => ids.has(Number(groupId)))];
   }
 }

@@ -5,6 +5,8 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../../platform/mesh';
 import { passMinute } from '../../../platform/mesh/simulated/acting/surroundings';
 import { faults } from '../../../platform/mesh/simulated/faults';
+import { simulation } from '../../../platform/mesh/simulated/simulation';
+import { GROUPS } from '../../../platform/mesh/simulated/starting/home';
 import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { world } from '../../../platform/mesh/simulated/world';
@@ -234,6 +236,21 @@ test('a fade time is copied to a room, with one command that no other room hears
   const lamps = ['Bedroom lamp', 'Dining lamp', 'Ceiling lamp'];
   expect(lamps.map(name => settingsOf(name).fadeTime)).toEqual([2000, 2000, undefined]);
   expect(lamps.map(name => entriesOf(mesh.addressOf(name))[0].transitionTime)).toEqual([2000, 2000, undefined]);
+  copy.end();
+});
+
+test('a copied fade time is noted for a group also when another lamp misses it', async () => {
+  const copy = mount(SyncDevices, { controlId: mesh.addressOf('Bedroom lamp'), index: 0, transitionTime: 2000 });
+  const list = choosing(copy.chooser);
+  list.press('Desk spots', 'Ceiling lamp', 'Dining lamp');
+  simulation.silence('Ceiling lamp');
+  copy.confirm();
+  await settle(15_000);
+  expect(said()).toContain('Ceiling lamp');
+  expect(currentNet()?.groups.find(({ groupId }) => groupId === GROUPS.deskSpots)?.transitionTime).toBe(2000);
+  const lamps = ['Spot left', 'Dining lamp', 'Ceiling lamp'];
+  expect(lamps.map(name => entriesOf(mesh.addressOf(name))[0].transitionTime)).toEqual([2000, 2000, undefined]);
+  simulation.silence('Ceiling lamp', false);
   copy.end();
 });
 

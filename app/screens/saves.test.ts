@@ -145,9 +145,9 @@ const screens = {
     Class: VovirodSensor,
     params: addressOf => ({ ...samples.VovirodSensor, btAddr: addressOf('Reading lamp') }),
     edit(screen) {
-      screen.lamp.choose({ isLightSensor: true, interval: 90, period: { ...allDay, kind: PeriodKind.NIGHT } });
-      screen.lights[0].choose({ isTicked: true, level: 80, finalLevel: 5 });
-      screen.lights[1].choose({ isTicked: false });
+      screen.values.choose({ isLightSensor: true, interval: 90, period: { ...allDay, kind: PeriodKind.NIGHT } });
+      screen.chooseLight(0, { isTicked: true, level: 80, finalLevel: 5 });
+      screen.chooseLight(1, { isTicked: false });
     },
     save: screen => screen.save(),
     unanswered: ['levelSet', 'onoffSet', 'dynamicDayNightSet', 'vendorSend ["Reading lamp",0,5,[94]]'],

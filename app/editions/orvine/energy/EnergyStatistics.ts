@@ -10,7 +10,7 @@ import type { Bytes } from '../../../platform/mesh/contract';
 import { askAll } from '../../../screens/common/reading/askAll';
 import { DeviceValues } from '../../../screens/common/reading/DeviceValues';
 import { hearDevice } from '../../../screens/common/reading/hearDevice';
-import { writeAll } from '../../../screens/common/writes/writeAll';
+import { take, writeAll } from '../../../screens/common/writes/writeAll';
 import { EnergyExport, lampsOf } from './EnergyExport';
 import { clearingWrite, recordingWrite } from './recording';
 
@@ -39,7 +39,7 @@ function faultOfPower(text: string) {
 export class EnergyStatistics extends Screen<Routes['EnergyStatistics'], State> {
   state: State = { isAskingToClear: false };
 
-  readonly values = new DeviceValues<Values>(this);
+  readonly values = new DeviceValues<Values>(this, {}, ['power']);
   private readonly export = new EnergyExport(this);
 
   mounted() {
@@ -112,10 +112,11 @@ export class EnergyStatistics extends Screen<Routes['EnergyStatistics'], State> 
   }
 
   save = async () => {
-    const isEdited = Object.keys(this.values.changes).length > 0;
+    const isEdited = Object.keys(this.values.asChosen).length > 0;
     if (!isEdited && this.values.asRead.onOff === undefined) return this.navigation.goBack();
     if (!this.isRead() || !this.hasSoundPower()) return;
-    if (isEdited && !(await writeAll(this, [recordingWrite(this.params, this.setting)]))) return;
+    const write = () => take(recordingWrite(this.params, this.setting));
+    if (!(await this.values.save(this, [{ of: ['onOff', 'interval', 'power', 'motionOnOff'], write }]))) return;
     this.params.callback(this.setting);
     this.navigation.goBack();
   };

@@ -140,7 +140,7 @@ test('Save before the lamp has answered leaves its sensors as they are, and offe
   simulation.silence('Aisle 1');
   const { screen } = await edit();
   const calls = recordCalls();
-  screen.save();
+  await screen.save();
   expect([calls, callback.mock.calls]).toEqual([[], []]);
   expect(navigation.goBack).toHaveBeenCalled();
 });

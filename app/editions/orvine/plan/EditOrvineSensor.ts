@@ -5,14 +5,13 @@ import type { Routes } from '../../../core/screen/routes';
 import type { OrvineOption, OrvineSensorConfig } from '../../../core/screen/routeTypes';
 import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { deviceWrite, type Write } from '../../../devices/confirmed';
+import { deviceWrite } from '../../../devices/confirmed';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import type { TextKey } from '../../../i18n/en';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { sourceAddress } from '../../../mesh/vendor/source';
 import { meshEvents } from '../../../platform/mesh';
-import { isInMesh } from '../../../screens/common/guards';
-import { textOf } from '../../../screens/common/reading/DeviceValues';
+import { type Step, textOf } from '../../../screens/common/reading/DeviceValues';
 import { hearDevice } from '../../../screens/common/reading/hearDevice';
 import { LampSensorForm } from '../../../screens/common/sensing/LampSensorForm';
 import { sensorExchange } from '../../../screens/common/sensing/lampSensorWrites';
@@ -20,8 +19,7 @@ import { percentOf } from '../../../screens/common/sensing/sensorCodec';
 import { when } from '../../../screens/common/sensing/sensorWrites';
 import { LevelRange } from '../../../screens/common/settings/LevelRange';
 import { card, switchRow, valueRow } from '../../../screens/common/settings/settingRows';
-import { waitFor } from '../../../screens/common/writes/waitFor';
-import { orTell, writeAll } from '../../../screens/common/writes/writeAll';
+import { orTell, take } from '../../../screens/common/writes/writeAll';
 import { configOf, type DayPlan, hasSoundTimes, type PlanTime, type PlanValue, readPlan, restOfDay } from './dayPlan';
 import { isTime, lengthText, MOTION_VALUES, PHOTOCELL_VALUES, planOptions, planTimes, slotText } from './planValues';
 
@@ -30,6 +28,9 @@ const USUAL_DETECTION_PERCENT = 50;
 const USUAL_TENS_OF_LUX = 10;
 
 const { SENSOR_PROPERTY_LUMINANCE, SENSOR_PROPERTY_MOTION } = constant;
+
+/** All but the output. */
+const SENSING = ['motionFlag', 'photoFlag', ...MOTION_VALUES, ...PHOTOCELL_VALUES] as const;
 
 type State = {
   /** The time that is being set on the wheels. */
@@ -169,40 +170,33 @@ export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> 
 
   save = async () => {
     if (isDemo()) return this.navigation.goBack();
-    if (!isInMesh()) return;
-    const { now, changes } = this.form;
-    const { maxBrightness, ...sensing } = changes;
-    const isSensingChanged = Object.keys(sensing).length > 0;
+    const { now, asChosen } = this.form;
+    const isSensingChosen = SENSING.some(name => name in asChosen);
     const lacking = this.lacking();
-    if (isSensingChanged && lacking.length > 0) {
+    if (isSensingChosen && lacking.length > 0) {
       this.setState({ askedFor: lacking });
       this.form.askAgain();
       return toastShort(`${I18n.t('toast9')}: ${I18n.t(this.labelOf(lacking[0])).trim()}`);
     }
-    if (isSensingChanged && !hasSoundTimes(now, this.followsClock)) return toastShort(I18n.t('orvine_toast1'));
+    if (isSensingChosen && !hasSoundTimes(now, this.followsClock)) return toastShort(I18n.t('orvine_toast1'));
 
-    if (maxBrightness !== undefined) {
-      if (!orTell(await waitFor(this, () => this.range.save(maxBrightness), { count: 1 }))) return;
-    }
     const config = configOf(now, this.followsClock);
-    if (isSensingChanged && !(await writeAll(this, this.writes(config, sensing)))) return;
+    if (!(await this.form.save(this, this.steps(config)))) return;
     // Other lamps are offered no more than is known of this one
     if (lacking.length === 0 && Object.keys(now).length > 0) this.params.callback(config);
     this.navigation.goBack();
   };
 
-  /** What the user left alone stays as it is in the lamps. */
-  private writes(config: OrvineSensorConfig, changes: Partial<DayPlan>): Write[] {
+  private steps(config: OrvineSensorConfig): Step<DayPlan>[] {
     const { lamps } = this.form;
-    const { photoFlag, motionFlag, luminanceSensitivity, motionSensitivity } = config;
-    const writes: Write[] = [];
-    if (photoFlag !== undefined && ('photoFlag' in changes || 'luxMin' in changes)) {
-      writes.push(lamps.setSensor(SENSOR_PROPERTY_LUMINANCE, photoFlag, luminanceSensitivity));
-    }
-    if (motionFlag !== undefined && ('motionFlag' in changes || 'detectionArea' in changes)) {
-      writes.push(lamps.setSensor(SENSOR_PROPERTY_MOTION, motionFlag, motionSensitivity));
-    }
-    if (photoFlag || motionFlag) writes.push(lamps.setDayPlan(config));
-    return writes;
+    const { photoFlag, motionFlag, luminanceSensitivity, motionSensitivity, maxBrightness = 0 } = config;
+    const daylight = () => lamps.setSensor(SENSOR_PROPERTY_LUMINANCE, !!photoFlag, luminanceSensitivity);
+    const motion = () => lamps.setSensor(SENSOR_PROPERTY_MOTION, !!motionFlag, motionSensitivity);
+    return [
+      { of: ['maxBrightness'], write: async () => orTell(await this.range.save(maxBrightness)) },
+      ...when(photoFlag !== undefined, { of: ['photoFlag', 'luxMin'], write: () => take(daylight()) } as const),
+      ...when(motionFlag !== undefined, { of: ['motionFlag', 'detectionArea'], write: () => take(motion()) } as const),
+      ...when(!!(photoFlag || motionFlag), { of: SENSING, write: () => take(lamps.setDayPlan(config)) }),
+    ];
   }
 }

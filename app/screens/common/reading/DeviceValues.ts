@@ -1,6 +1,7 @@
 import type { Life } from '../../../core/Life';
 import { UNKNOWN } from '../../../core/numberTexts';
 import type { Screen } from '../../../core/screen/Screen';
+import { isInMesh } from '../guards';
 import { type Watched, waitFor } from '../writes/waitFor';
 
 /** Values are plain data, and small. */
@@ -60,7 +61,7 @@ export class DeviceValues<Values extends object> {
   }
 
   /** Runs the steps that carry a choice, and those with an empty `of`, until one fails. What was taken counts as read. */
-  save(screen: Life, steps: readonly Step<Values>[]): Promise<boolean> {
+  async save(screen: Life, steps: readonly Step<Values>[]): Promise<boolean> {
     const chosen = this.asChosen;
     const due = steps.filter(({ of }) => of.length === 0 || of.some(name => name in chosen));
     const run = async ({ onProgress }: Watched) => {
@@ -76,7 +77,7 @@ export class DeviceValues<Values extends object> {
       }
       return true;
     };
-    return waitFor(screen, run, { count: due.length });
+    return due.length === 0 || (isInMesh() && waitFor(screen, run, { count: due.length }));
   }
 
   /** What was chosen anew meanwhile stays a choice. */

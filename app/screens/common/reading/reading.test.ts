@@ -50,6 +50,7 @@ test('an answer never replaces a choice, and what is spared is a choice only whe
 });
 
 test('a Save runs what carries a choice, and a choice stays one until all that carries it was taken', async () => {
+  constant.JOIN_MESH = 1;
   const screen = open();
   const values = new DeviceValues<{ name: string; level: number; time: number }>(
     screen,

@@ -1,6 +1,7 @@
 import { HttpUtils } from '../../../cloud/HttpUtils';
 import { appEvents } from '../../../core/events';
 import { I18n } from '../../../core/I18n';
+import { findUnit } from '../../../mesh/units/lookups';
 import * as location from '../../../platform/location';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { mesh } from '../../../platform/mesh/simulated/testing';
@@ -9,6 +10,7 @@ import { allDay, PeriodKind } from '../../common/period/period';
 import { handedOn, mount, navigation, settle } from '../../common/settings/testing';
 import { joinFurnishedHome, said } from '../../testing';
 import { replyOf } from '../testing';
+import { ofUnit } from './deskSensing';
 import { VovirodSensor } from './VovirodSensor';
 
 async function open() {
@@ -43,7 +45,7 @@ test('what was saved is read again, also after the period has changed', async ()
   handedOn().callback({ time: 90 });
 
   for (const kind of [PeriodKind.NIGHT, PeriodKind.DAY]) {
-    screen.lamp.choose({ period: { ...allDay, kind } });
+    screen.values.choose({ period: { ...allDay, kind } });
     screen.save();
     await settle(2000);
     screen.end();
@@ -53,11 +55,23 @@ test('what was saved is read again, also after the period has changed', async ()
   }
 });
 
+test('opening a light ticks it; a look at one that is ticked is no choice', async () => {
+  const screen = await open();
+  const [up, down] = [0, 1].map(unit => findUnit(mesh.addressOf('Reading lamp'), unit));
+  for (const [unit, isTicked] of [true, false].entries()) screen.values.read(ofUnit(unit, { isTicked }));
+  screen.editLight(0);
+  handedOn().callback({ level: up?.level, temperature: up?.temperature });
+  expect(screen.values.asChosen).toEqual({});
+  screen.editLight(1);
+  handedOn().callback({ level: down?.level, temperature: down?.temperature });
+  expect(screen.values.asChosen).toMatchObject({ isTicked1: true, level1: down?.level });
+});
+
 test('the lamp measures its limit in the light that motion gives, after the screen has closed', async () => {
   const screen = await open();
-  screen.lamp.choose({ isLightSensor: true });
-  screen.lights[0].choose({ isTicked: false });
-  screen.lights[1].choose({ isTicked: true, level: 41, finalLevel: 10 });
+  screen.values.choose({ isLightSensor: true });
+  screen.chooseLight(0, { isTicked: false });
+  screen.chooseLight(1, { isTicked: true, level: 41, finalLevel: 10 });
   screen.save();
   await settle(100);
   expect(navigation.goBack).toHaveBeenCalled();
@@ -76,7 +90,7 @@ test('Save before the lamp has answered writes nothing, and asks again', async (
   const screen = await open();
   simulation.silence('Reading lamp', false);
   const before = JSON.stringify(simulation.device('Reading lamp'));
-  screen.lamp.choose({ isMotionSensor: true });
+  screen.values.choose({ isMotionSensor: true });
   await screen.save();
   expect([said(), JSON.stringify(simulation.device('Reading lamp'))]).toEqual([
     'The lamp has not answered yet. Please try again in a moment.',
@@ -95,7 +109,7 @@ test.each([
 ] as const)('$level % that falls to 10 %, online: $isOnline', async ({ level, isOnline, fault }) => {
   const screen = await open();
   jest.mocked(HttpUtils.getNetInfo).mockResolvedValue(isOnline);
-  screen.lights[1].choose({ level, finalLevel: 10 });
+  screen.chooseLight(1, { level, finalLevel: 10 });
   const calls = recordCalls();
   said();
   screen.save();

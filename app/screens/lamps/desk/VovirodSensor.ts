@@ -9,6 +9,7 @@ import { toastLong, toastShort } from '../../../core/screen/ToastUtil';
 import { deviceWrite, replyWrite } from '../../../devices/confirmed';
 import { VovirodUtil } from '../../../devices/lamps/VovirodUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { findUnit } from '../../../mesh/units/lookups';
 import { meshEvents } from '../../../platform/mesh';
 import { followHomePosition, type HomePosition, sunTimesAt } from '../../common/homePosition';
 import { allDay } from '../../common/period/period';
@@ -16,16 +17,27 @@ import { askAll } from '../../common/reading/askAll';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { hearDevice } from '../../common/reading/hearDevice';
 import { percentOf, readRules, type StepReport, word } from '../../common/sensing/sensorCodec';
-import { writeAll } from '../../common/writes/writeAll';
-import { type DeskSensing, dimsInOrder, type LampSensing, type LightSensing, sensingWrites } from './deskSensing';
+import {
+  type DeskSensing,
+  type DeskValues,
+  dimsInOrder,
+  type LightSensing,
+  lightOf,
+  ofUnit,
+  stepsToSave,
+} from './deskSensing';
 
 const { UNIT0, SENSOR_PROPERTY_LUMINANCE, SENSOR_PROPERTY_MOTION } = constant;
 
 const LIGHT_NAMES = ['up_light', 'down_light'] as const;
 
 // What is shown where the lamp hasn't told otherwise. A light that motion doesn't drive has none of this to tell.
-const USUAL_LAMP: LampSensing = { isLightSensor: false, isMotionSensor: false, interval: 0, period: allDay };
 const USUAL_LIGHT: LightSensing = { isTicked: false, level: 50, temperature: 50, time: 0, finalLevel: 0 };
+const USUAL = {
+  ...{ isLightSensor: false, isMotionSensor: false, interval: 0, period: allDay },
+  ...ofUnit(0, USUAL_LIGHT),
+  ...ofUnit(1, USUAL_LIGHT),
+} as DeskValues;
 
 type State = { luxLimit?: number; isSaving: boolean };
 
@@ -33,14 +45,10 @@ type State = { luxLimit?: number; isSaving: boolean };
 export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
   state: State = { isSaving: false };
 
-  readonly lamp = new DeviceValues<LampSensing>(this);
-  /** By the indexes of their units. */
-  readonly lights = LIGHT_NAMES.map(() => new DeviceValues<LightSensing>(this));
+  readonly values = new DeviceValues<DeskValues>(this);
 
   private position?: HomePosition;
   private isOver = false;
-  /** The lamp tells its new settings one by one: they would pass for what it had before. */
-  private isWriting = false;
 
   mounted() {
     const { btAddr } = this.params;
@@ -50,13 +58,11 @@ export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
     hearDevice(this, btAddr, meshEvents, {
       onSensorMotionActiveLimit: answer => {
         const rules = readRules(answer, { btAddr });
-        if (rules && !this.isWriting) this.lamp.read({ period: rules[0]?.period ?? allDay });
+        if (rules) this.values.read({ period: rules[0]?.period ?? allDay });
       },
-      onSensorMotionStepSettingChanged: report => this.isWriting || this.takeSteps(report),
+      onSensorMotionStepSettingChanged: report => this.takeSteps(report),
       onSensorSettingChanged: ({ sensorProperty, onoff }) => {
-        if (sensorProperty !== SENSOR_PROPERTY_MOTION && !this.isWriting) {
-          this.lamp.read({ isLightSensor: onoff === 1 });
-        }
+        if (sensorProperty !== SENSOR_PROPERTY_MOTION) this.values.read({ isLightSensor: onoff === 1 });
       },
     });
     hearDevice(this, btAddr, appEvents, {
@@ -79,7 +85,7 @@ export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
       );
     askAll(this, [
       deviceWrite(btAddr, askRules, 'onSensorMotionActiveLimit', answer => !!readRules(answer, { btAddr })),
-      ...this.lights.map((_, unit) =>
+      ...LIGHT_NAMES.map((_, unit) =>
         deviceWrite(
           btAddr,
           () => MeshUtil.getSensorTimeAndLevelSetting(btAddr, unit),
@@ -95,9 +101,8 @@ export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
 
   /** Every message overwrites several values at once. */
   private get isKnown() {
-    const { isLightSensor, period } = this.lamp.asRead;
-    const areLightsKnown = this.lights.every(({ asRead }) => asRead.isTicked !== undefined);
-    return areLightsKnown && isLightSensor !== undefined && period !== undefined;
+    const { isLightSensor, period, isTicked0, isTicked1 } = this.values.asRead;
+    return [isLightSensor, period, isTicked0, isTicked1].every(value => value !== undefined);
   }
 
   unmounted() {
@@ -106,32 +111,36 @@ export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
   }
 
   /** A light that motion doesn't drive has only zeros to tell. */
-  private takeSteps(report: StepReport) {
-    const light = this.lights[report.unitIndex];
-    if (!light) return;
-    const isTicked = report.enable === 1;
-    light.read({ isTicked });
-    this.lamp.read({ isMotionSensor: this.lights.some(({ asRead }) => asRead.isTicked) });
+  private takeSteps({ unitIndex, enable, ...report }: StepReport) {
+    if (!(unitIndex in LIGHT_NAMES)) return;
+    const isTicked = enable === 1;
+    this.values.read(ofUnit(unitIndex, { isTicked }));
+    const { isTicked0, isTicked1 } = this.values.asRead;
+    this.values.read({ isMotionSensor: isTicked0 || isTicked1 });
     if (!isTicked) return;
-    light.read({
+    const light = {
       level: percentOf(report.step1Level),
       temperature: percentOf(report.step1Para1),
       time: word(report.step1Time),
       finalLevel: percentOf(report.finalLevel),
-    });
-    this.lamp.read({ interval: word(report.offDuration) });
+    };
+    this.values.read({ ...ofUnit(unitIndex, light), interval: word(report.offDuration) });
   }
 
   get shown(): DeskSensing {
-    return { ...USUAL_LAMP, ...this.lamp.now, lights: this.lights.map(({ now }) => ({ ...USUAL_LIGHT, ...now })) };
+    const values = { ...USUAL, ...this.values.now };
+    return { ...values, lights: [lightOf(values, 0), lightOf(values, 1)] };
   }
 
   nameOf = (unit: number) => `${this.params.name}(${I18n.t(LIGHT_NAMES[unit])})`;
 
-  /** The light for motion is chosen on the lamp itself. */
+  chooseLight = (unit: number, light: Partial<LightSensing>) => this.values.choose(ofUnit(unit, light));
+
+  /** The light for motion is chosen on the lamp itself. A mere look at one that motion drives already changes nothing. */
   editLight(unitIndex: number) {
-    const light = this.lights[unitIndex];
-    light.choose({ isTicked: true });
+    const { isTicked } = this.shown.lights[unitIndex];
+    const before = findUnit(this.params.btAddr, unitIndex);
+    if (!isTicked) this.chooseLight(unitIndex, { isTicked: true });
     this.navigation.navigate('ColorControl', {
       controlId: this.params.btAddr,
       unitIndex,
@@ -139,8 +148,10 @@ export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
       name: this.nameOf(unitIndex),
       router: 'VovirodSensor',
       isHsl: false,
-      callback: ({ level, temperature = -1 }) =>
-        light.choose({ level, temperature: temperature < 0 ? undefined : percentOf(temperature) }),
+      callback: ({ level, temperature = -1 }) => {
+        if (isTicked && level === before?.level && temperature === before?.temperature) return;
+        this.chooseLight(unitIndex, { level, temperature: temperature < 0 ? undefined : percentOf(temperature) });
+      },
     });
   }
 
@@ -148,14 +159,14 @@ export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
     this.navigation.navigate('EditVovirodSensorTime', {
       name: I18n.t('unmanned_time'),
       time: this.shown.lights[unit].time,
-      callback: ({ time }) => this.lights[unit].choose({ time }),
+      callback: ({ time }) => this.chooseLight(unit, { time }),
     });
   }
 
   editFinalLevel(unit: number) {
     this.navigation.navigate('VovirodSelectLevel', {
       level: this.shown.lights[unit].finalLevel,
-      callback: ({ level }) => this.lights[unit].choose({ finalLevel: level }),
+      callback: ({ level }) => this.chooseLight(unit, { finalLevel: level }),
     });
   }
 
@@ -163,7 +174,7 @@ export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
     this.navigation.navigate('EditVovirodSensorTime', {
       name: I18n.t('trigger_time'),
       time: this.shown.interval,
-      callback: ({ time }) => this.lamp.choose({ interval: time }),
+      callback: ({ time }) => this.values.choose({ interval: time }),
     });
 
   save = async () => {
@@ -182,11 +193,7 @@ export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
     }
     if (!shown.lights.every(dimsInOrder)) return toastLong(I18n.t('vovirod_tips1'));
 
-    const changes = { lamp: this.lamp.changes, lights: this.lights.map(light => light.changes) };
-    const writes = sensingWrites(this.params.btAddr, shown, changes, sunTimesAt(this.position));
-    this.isWriting = true;
-    const isTaken = await writeAll(this, writes);
-    this.isWriting = false;
-    if (isTaken) this.navigation.goBack();
+    const steps = stepsToSave(this.params.btAddr, shown, sunTimesAt(this.position));
+    if (await this.values.save(this, steps)) this.navigation.goBack();
   };
 }

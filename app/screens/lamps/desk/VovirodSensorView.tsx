@@ -16,15 +16,15 @@ import type { LightSensing } from './deskSensing';
 import type { VovirodSensor } from './VovirodSensor';
 
 export function VovirodSensorView({ screen, state }: ViewOf<VovirodSensor>) {
-  const { lamp, shown, nameOf } = screen;
+  const { values, shown, nameOf } = screen;
   const ticked = [...shown.lights.entries()].filter(([, light]) => light.isTicked);
   return (
     <Page title={screen.params.name} footer={<Button label={I18n.t('save_config')} onPress={screen.save} />}>
       <Card>
         <SwitchRow
           label={I18n.t('light_sensing')}
-          value={lamp.now.isLightSensor}
-          onChange={isLightSensor => lamp.choose({ isLightSensor })}
+          value={values.now.isLightSensor}
+          onChange={isLightSensor => values.choose({ isLightSensor })}
         />
       </Card>
       <Card title={I18n.t('edit_sensor_new_tips2')}>
@@ -38,8 +38,8 @@ export function VovirodSensorView({ screen, state }: ViewOf<VovirodSensor>) {
       <Card>
         <SwitchRow
           label={I18n.t('movement_sensing')}
-          value={lamp.now.isMotionSensor}
-          onChange={isMotionSensor => lamp.choose({ isMotionSensor })}
+          value={values.now.isMotionSensor}
+          onChange={isMotionSensor => values.choose({ isMotionSensor })}
         />
       </Card>
       <Card title={I18n.t('associated_lighting_fixtures')}>
@@ -84,7 +84,7 @@ export function VovirodSensorView({ screen, state }: ViewOf<VovirodSensor>) {
           followsSun
           picture="CG_SXSJD_ICON"
           value={shown.period}
-          onChange={period => lamp.choose({ period })}
+          onChange={period => values.choose({ period })}
         />
       </Card>
     </Page>
@@ -108,7 +108,7 @@ const LightRow = ({ screen, unit, light }: { screen: VovirodSensor; unit: number
       label={screen.nameOf(unit)}
       role="checkbox"
       checked={light.isTicked}
-      onPress={() => screen.lights[unit].choose({ isTicked: !light.isTicked })}
+      onPress={() => screen.chooseLight(unit, { isTicked: !light.isTicked })}
       style={styles.tick}
     >
       <Tick checked={light.isTicked} />

@@ -4,8 +4,10 @@ import { VovirodUtil } from '../../../devices/lamps/VovirodUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import type { AddressText, SunTimes } from '../../../platform/mesh/contract';
 import type { DayPeriod } from '../../common/period/period';
-import { ruleWrite, stepWrite } from '../../common/sensing/sensorWrites';
+import type { Step } from '../../common/reading/DeviceValues';
+import { ruleWrite, stepWrite, when } from '../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../common/sensing/unitOrGroup';
+import { take } from '../../common/writes/writeAll';
 
 const { UNIT0, SENSOR_PROPERTY_LUMINANCE, SENSOR_PROPERTY_MOTION, ZQ_PROFILE_FUNCTION_ID_CTL } = constant;
 
@@ -32,10 +34,26 @@ export type LampSensing = {
 
 export type DeskSensing = LampSensing & { lights: readonly LightSensing[] };
 
-/** What the user has set otherwise than the lamp has it. */
-export type SensingChanges = { lamp: Partial<LampSensing>; lights: readonly Partial<LightSensing>[] };
+type OfUnit<Unit extends 0 | 1> = { [Name in keyof LightSensing as `${Name}${Unit}`]: LightSensing[Name] };
+
+/** The same as single values; those of the lights end in the index of their unit. */
+export type DeskValues = LampSensing & OfUnit<0> & OfUnit<1>;
+
+export const ofUnit = (unit: number, light: Partial<LightSensing>): Partial<DeskValues> =>
+  Object.fromEntries(Object.entries(light).map(([name, value]) => [`${name}${unit}`, value]));
 
 const UNUSED_LIGHT: LightSensing = { isTicked: false, level: 0, temperature: 0, time: 0, finalLevel: 0 };
+
+/** Travel with the values of either light. */
+const OF_BOTH = ['isMotionSensor', 'interval'] as const;
+
+export const lightOf = (values: DeskValues, unit: 0 | 1): LightSensing => ({
+  isTicked: values[`isTicked${unit}`],
+  level: values[`level${unit}`],
+  temperature: values[`temperature${unit}`],
+  time: values[`time${unit}`],
+  finalLevel: values[`finalLevel${unit}`],
+});
 
 /** So long the lights take to reach the levels that are to be measured, in ms. */
 const BEFORE_MEASURING = 1000;
@@ -43,8 +61,6 @@ const BEFORE_MEASURING = 1000;
 /** On its way to the final level a light passes half of its first one. */
 export const dimsInOrder = ({ isTicked, level, finalLevel }: LightSensing) =>
   !isTicked || finalLevel < Math.trunc(level / 2);
-
-const isAnyIn = (changes: object, ...names: string[]) => names.some(name => name in changes);
 
 function stepsOf(btAddr: AddressText, unitIndex: number, sensing: DeskSensing) {
   const { lights, isMotionSensor, interval } = sensing;
@@ -87,25 +103,27 @@ function measureLimit(btAddr: AddressText, lights: readonly LightSensing[]) {
   setTimeout(() => VovirodUtil.setFyrdalLux(btAddr), BEFORE_MEASURING);
 }
 
-/** What the lamp has to be told for these changes. One message holds several values, so all of them have to be known. */
-export function sensingWrites(
-  btAddr: AddressText,
-  sensing: DeskSensing,
-  { lamp, lights }: SensingChanges,
-  sunTimes: SunTimes,
-): Write[] {
-  const { isLightSensor, isMotionSensor } = sensing;
-  const changesAll = isAnyIn(lamp, 'isMotionSensor', 'interval');
-  const changesLight = lights.some(light => isAnyIn(light, 'isTicked', 'level'));
+/** What the lamp has to be told. One message holds several values, so all of them have to be known. */
+export function stepsToSave(btAddr: AddressText, sensing: DeskSensing, sunTimes: SunTimes): Step<DeskValues>[] {
+  const { isLightSensor, isMotionSensor, lights } = sensing;
+  const step = (of: Step<DeskValues>['of'], ...writes: Write[]) => ({ of, write: () => take(...writes) });
+  const ofLight = (unit: 0 | 1) => [
+    step(
+      [`isTicked${unit}`, `level${unit}`, `temperature${unit}`, `time${unit}`, `finalLevel${unit}`, ...OF_BOTH],
+      stepsOf(btAddr, unit, sensing),
+    ),
+    step([`isTicked${unit}`, 'period'], ...ruleOf(btAddr, unit, sensing, sunTimes)),
+  ];
   return [
-    ...lights.flatMap((light, unit) => [
-      ...(changesAll || Object.keys(light).length > 0 ? [stepsOf(btAddr, unit, sensing)] : []),
-      ...('period' in lamp || 'isTicked' in light ? ruleOf(btAddr, unit, sensing, sunTimes) : []),
-    ]),
-    ...('isLightSensor' in lamp ? [switchOf(btAddr, SENSOR_PROPERTY_LUMINANCE, isLightSensor)] : []),
-    ...('isMotionSensor' in lamp ? [switchOf(btAddr, SENSOR_PROPERTY_MOTION, isMotionSensor)] : []),
-    ...(isLightSensor && ('isLightSensor' in lamp || changesLight)
-      ? [{ send: () => measureLimit(btAddr, sensing.lights) }]
-      : []),
+    ...ofLight(0),
+    ...ofLight(1),
+    step(['isLightSensor'], switchOf(btAddr, SENSOR_PROPERTY_LUMINANCE, isLightSensor)),
+    step(['isMotionSensor'], switchOf(btAddr, SENSOR_PROPERTY_MOTION, isMotionSensor)),
+    ...when(
+      isLightSensor,
+      step(['isLightSensor', 'isTicked0', 'isTicked1', 'level0', 'level1'], {
+        send: () => measureLimit(btAddr, lights),
+      }),
+    ),
   ];
 }

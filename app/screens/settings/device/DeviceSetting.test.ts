@@ -370,8 +370,9 @@ test('members of a group keep their own timer modes until the switch is turned',
   await page.leave();
 });
 
-test('a plan is opened only once the timer mode is known, which says how to read it', async () => {
+test('a plan is opened only once the lamp has the timer mode that says how to read it', async () => {
   constant.THEME_UID = constant.ORVINE_THEME_UID;
+  constant.IS_THEME_IMAGE_LOCAL = false;
   const btAddr = mesh.addressOf('Pantry lamp');
   faults.silentDevices.add(btAddr);
   const page = await open('Pantry lamp');
@@ -381,6 +382,17 @@ test('a plan is opened only once the timer mode is known, which says how to read
   expect([said(), navigation.navigate.mock.calls]).toEqual([expect.stringMatching('not answered yet'), []]);
   await settle();
   expect(page.press('sensor_setting')).toMatchObject({ controlId: btAddr, updateOnOff: true });
+
+  page.turn('robot_timer', false);
+  faults.silentDevices.add(btAddr);
+  navigation.navigate.mockClear();
+  page.press('sensor_setting');
+  await settle(10_000);
+  expect([said(), navigation.navigate.mock.calls]).toEqual(['Operation failed', []]);
+  faults.silentDevices.clear();
+  page.press('sensor_setting');
+  await settle();
+  expect([handedOn().updateOnOff, nodeOf('Pantry lamp').settings.timerMode]).toEqual([false, [1]]);
   await page.leave();
 });
 

@@ -16,9 +16,8 @@ import { LevelRange } from '../../common/settings/LevelRange';
 import { makeRoom } from '../../common/writes/makeRoom';
 import { removeGroup } from '../../common/writes/removeGroup';
 import { entryIn } from '../../common/writes/storedUnit';
-import { type Watched, waitFor } from '../../common/writes/waitFor';
 import { readOut } from './readout';
-import { type Step, stepsToSave } from './saving';
+import { stepsToSave } from './saving';
 import { type LampValues, type Subject, unknownSubject } from './subject';
 
 type State = {
@@ -38,10 +37,11 @@ type State = {
 export class DeviceSetting extends Screen<Routes['DeviceSetting'], State> {
   state: State = { subject: unknownSubject, updateRoomName: '' };
 
-  readonly values = new DeviceValues<LampValues>(this, {
-    name: this.params.updateName,
-    roomId: this.params.roomId,
-  });
+  readonly values = new DeviceValues<LampValues>(this, { name: this.params.updateName, roomId: this.params.roomId }, [
+    'name',
+    'roomId',
+    'model',
+  ]);
   readonly copyOffer = new CopyOffer(this);
 
   readonly isOrvine = isOrvine();
@@ -89,7 +89,8 @@ export class DeviceSetting extends Screen<Routes['DeviceSetting'], State> {
     const tellFailed = (failed: State['failed']) => this.setState({ failed });
     const { subject } = this.state;
     const steps = stepsToSave({ row, unit, subject, product, values, range, isOrvine, tellFailed });
-    if (!(await waitFor(this, watched => this.take(steps, watched), { count: steps.length }))) return;
+    this.newFadeTime = values.asChosen.transitionTime ?? this.newFadeTime;
+    if (!(await values.save(this, steps))) return;
 
     if (this.params.isUpdateGroup) toastShort(I18n.t('toast13'));
     const { newFadeTime: transitionTime } = this;
@@ -102,7 +103,7 @@ export class DeviceSetting extends Screen<Routes['DeviceSetting'], State> {
     const { updateRoomName } = this.state;
     const { GROUP_NAME_LENGTH, DEVICE_NAME_LENGTH } = constant;
     // A stored name may hold what the user couldn't type, such as the brackets of a desk lamp's units
-    const { name } = this.values.changes;
+    const { name } = this.values.asChosen;
     const longest = this.params.isUpdateGroup ? GROUP_NAME_LENGTH : DEVICE_NAME_LENGTH;
     const faults = {
       nameFault: name === undefined ? undefined : nameFault(name, longest),
@@ -121,17 +122,6 @@ export class DeviceSetting extends Screen<Routes['DeviceSetting'], State> {
     if (!room) return false;
     this.values.choose({ roomId: groupsIn(this.kind, room.roomId).at(-1) });
     this.setState({ updateRoomName: '' });
-    return true;
-  }
-
-  /** Goes on until something isn't taken, of which the user is told: the next Save begins there. */
-  private async take(steps: readonly Step[], { onProgress }: Watched) {
-    for (const [place, { write, values }] of steps.entries()) {
-      if (!(await write())) return false;
-      this.values.read(values);
-      this.newFadeTime = values.transitionTime ?? this.newFadeTime;
-      onProgress(place + 1);
-    }
     return true;
   }
 

@@ -154,6 +154,8 @@ function followList(screen: LampScreen, isLampUnit: boolean) {
 
     if (!hasAskedModel && is.isLightChangePid(subject.pid, subject.cid)) {
       hasAskedModel = true;
+      // Until it has told what it was turned into
+      screen.values.read({ model: subject.pid, ...screen.values.asRead });
       MeshUtil.getPwm5Pid(screen.btAddr);
     }
     if (!pinged && subject.sensorLamp) {

@@ -4,12 +4,13 @@ import { editNet } from '../../../core/home/homes';
 import type { GroupEntry } from '../../../core/home/homeTypes';
 import { groupsOfRoom } from '../../../core/home/rooms';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
-import { confirm, replyWrite, type Write } from '../../../devices/confirmed';
+import { replyWrite, type Write } from '../../../devices/confirmed';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import type { DeviceValues } from '../../common/reading/DeviceValues';
+import type { DeviceValues, Step } from '../../common/reading/DeviceValues';
 import { NO_ROOM, WHOLE_HOME } from '../../common/rooms/roomList';
 import type { Driven } from '../../common/sensing/sensorCodec';
+import { when } from '../../common/sensing/sensorWrites';
 import { modelWrite } from '../../common/settings/brandWrites';
 import type { LevelRange } from '../../common/settings/LevelRange';
 import { fadeWrite } from '../../common/settings/lampWrites';
@@ -17,7 +18,7 @@ import { changeMemberships } from '../../common/writes/membership';
 import { setNameAndRoom } from '../../common/writes/nameAndRoom';
 import { writeNetworkName } from '../../common/writes/networkNames';
 import { entryIn, tellRoomName } from '../../common/writes/storedUnit';
-import { orTell } from '../../common/writes/writeAll';
+import { orTell, take } from '../../common/writes/writeAll';
 import type { LampValues, Subject } from './subject';
 
 /** What Save works on. */
@@ -34,10 +35,12 @@ export type Edited = {
   tellFailed(units: Subject['units']): void;
 };
 
-/** One thing that Save writes. Only once it was taken do its values count as those that the device has. */
-export type Step = { values: Partial<LampValues>; write(): Promise<boolean> };
+type LampStep = Step<LampValues>;
 
-const take = async (writes: readonly Write[]) => orTell(await confirm(writes));
+/** No room and the whole home are no place to go to. */
+function placeIn({ name, roomId }: Partial<LampValues>) {
+  return { name, roomId: roomId === NO_ROOM || roomId === WHOLE_HOME ? undefined : roomId };
+}
 
 function timerWrite({ controlId, isGroup }: Driven, mode: number): Write {
   if (isGroup) return { send: () => OrvineUtil.setGroupTimerMode(controlId, mode) };
@@ -65,88 +68,72 @@ async function placeUnits(units: readonly Pick<Subject['units'][0], 'controlId' 
   return true;
 }
 
-function unitSteps({ row, unit, subject, product, values, range }: Edited, place: Partial<LampValues>) {
-  const { maxBrightness, transitionTime, model } = values.changes;
+function unitSteps({ row, unit, subject, product, values, range }: Edited): LampStep[] {
+  const { maxBrightness = 0, transitionTime = 0, model = 0 } = values.now;
   const btAddr = String(row.controlId);
   const units = subject.units.length > 0 ? subject.units : [{ controlId: btAddr, index: unit }];
-  const steps: Step[] = [];
-  if (subject.isLevel) {
-    if (maxBrightness !== undefined) {
-      steps.push({ values: { maxBrightness }, write: async () => orTell(await range.save(maxBrightness)) });
-    }
-    if (transitionTime !== undefined) {
-      const writes = subject.units.map(({ controlId, index }) => fadeWrite(controlId, index, transitionTime));
-      steps.push({ values: { transitionTime }, write: () => take(writes) });
-    }
-    steps.push({
-      values: {},
-      async write() {
-        storeDimming(subject.units, values.now);
-        return true;
-      },
-    });
-  }
-  if (Object.keys(place).length > 0) steps.push({ values: place, write: () => placeUnits(units, place) });
-  // Last of all: the units of the new product take the name and the room that the first one has by then
-  if (model !== undefined && model !== product[0] && is.isLightChangePid(...product)) {
-    steps.push({ values: { model }, write: () => take([modelWrite(btAddr, model)]) });
-  }
-  return steps;
+  const fades = () => subject.units.map(({ controlId, index }) => fadeWrite(controlId, index, transitionTime));
+  const dimming: LampStep[] = [
+    { of: ['maxBrightness'], write: async () => orTell(await range.save(maxBrightness)) },
+    { of: ['transitionTime'], write: () => take(...fades()) },
+    { of: [], write: () => take({ send: () => storeDimming(subject.units, values.now) }) },
+  ];
+  return [
+    ...when(subject.isLevel, ...dimming),
+    { of: ['name', 'roomId'], write: () => placeUnits(units, placeIn(values.asChosen)) },
+    // Last of all: the units of the new product take the name and the room that the first one has by then
+    ...when<LampStep>(is.isLightChangePid(...product), {
+      of: ['model'],
+      write: () => take(modelWrite(btAddr, model)),
+    }),
+  ];
 }
 
 const editGroup = (id: number, change: Partial<GroupEntry>) =>
   editNet(({ groups }) => Object.assign(groups.find(({ groupId }) => Number(groupId) === id) ?? {}, change));
 
-function groupSteps({ row, subject, values, tellFailed }: Edited, { name, roomId }: Partial<LampValues>) {
-  const { transitionTime } = values.changes;
+function groupSteps({ row, subject, values, tellFailed }: Edited): LampStep[] {
+  const { transitionTime = 0 } = values.now;
+  const { name = '', roomId } = placeIn(values.now);
   const groupId = Number(row.controlId);
-  const steps: Step[] = [];
-  if (subject.isLevel && transitionTime !== undefined) {
-    steps.push({
-      values: { transitionTime },
-      async write() {
-        MeshUtil.lightnessTimeGroupSet(groupId, transitionTime);
-        editGroup(groupId, { transitionTime });
-        return true;
-      },
-    });
+  async function fade() {
+    MeshUtil.lightnessTimeGroupSet(groupId, transitionTime);
+    editGroup(groupId, { transitionTime });
+    return true;
   }
-  if (name !== undefined) {
-    steps.push({
-      values: { name },
-      async write() {
-        if (!(await writeNetworkName(() => MeshUtil.updateGroupName(groupId, name, true)))) return false;
-        editGroup(groupId, { name });
-        appEvents.emit('create', HomeChange.ROOMS);
-        return true;
-      },
-    });
+  async function rename() {
+    if (!(await writeNetworkName(() => MeshUtil.updateGroupName(groupId, name, true)))) return false;
+    editGroup(groupId, { name });
+    appEvents.emit('create', HomeChange.ROOMS);
+    return true;
   }
-  if (roomId !== undefined) {
-    steps.push({
-      values: { roomId },
-      async write() {
-        const failed = await changeMemberships(subject.units, () => ({ set: [...groupsOfRoom(roomId), groupId] }));
-        tellRoomName(roomId);
-        if (failed.length > 0) tellFailed(failed);
-        return failed.length === 0;
-      },
-    });
+  async function move(to: number) {
+    const failed = await changeMemberships(subject.units, () => ({ set: [...groupsOfRoom(to), groupId] }));
+    tellRoomName(to);
+    if (failed.length > 0) tellFailed(failed);
+    return failed.length === 0;
   }
-  return steps;
+  return [
+    ...when<LampStep>(subject.isLevel, { of: ['transitionTime'], write: fade }),
+    { of: ['name'], write: rename },
+    ...(roomId === undefined ? [] : [{ of: ['roomId'], write: () => move(roomId) } as const]),
+  ];
 }
 
+/** Whether the periods of the day follow the clock. */
+export const timerStep = ({ row, values }: Pick<Edited, 'row' | 'values'>): LampStep => ({
+  of: ['isTimerOn'],
+  write: () => take(timerWrite(row, values.now.isTimerOn ? 0 : 1)),
+});
+
 /** What turns the device that was read into the one that was chosen. What is unknown is never written. */
-export function stepsToSave(edited: Edited): Step[] {
+export function stepsToSave(edited: Edited): LampStep[] {
   const { row, values, isOrvine } = edited;
+  const timer = timerStep(edited);
   // A lamp is told also what it has: that sets its clock. For a group one member has answered, and others may differ
-  const { isTimerOn } = row.isGroup ? values.asChosen : values.now;
-  const { name, roomId } = values.changes;
-  const place = {
-    ...(name === undefined ? {} : { name }),
-    ...(roomId === undefined || roomId === NO_ROOM || roomId === WHOLE_HOME ? {} : { roomId }),
-  };
-  const steps = row.isGroup ? groupSteps(edited, place) : unitSteps(edited, place);
-  if (!isOrvine || isTimerOn === undefined) return steps;
-  return [{ values: { isTimerOn }, write: () => take([timerWrite(row, isTimerOn ? 0 : 1)]) }, ...steps];
+  if (!row.isGroup && !('isTimerOn' in values.asChosen)) timer.of = [];
+  return [
+    ...when(isOrvine && values.now.isTimerOn !== undefined, timer),
+    ...(row.isGroup ? groupSteps(edited) : unitSteps(edited)),
+  ];
 }

@@ -7,6 +7,7 @@ import { toastShort } from '../../../core/screen/ToastUtil';
 import { card, linkRow, valueRow } from '../../common/settings/settingRows';
 import type { DeviceSetting } from './DeviceSetting';
 import { askTimerMode } from './readout';
+import { timerStep } from './saving';
 
 /** Each maker of lamps with a sensor has a screen of its own; other themes have none. */
 function sensorOpener(screen: DeviceSetting, target: Target) {
@@ -16,13 +17,14 @@ function sensorOpener(screen: DeviceSetting, target: Target) {
     return () => navigation.navigate('EditW7Sensor', { ...target, name: values.now.name ?? '' });
   }
   if (!screen.isOrvine) return undefined;
-  return () => {
+  // The times of a plan are read and written otherwise with a clock than without
+  return async () => {
     const { isTimerOn } = values.now;
     if (isTimerOn === undefined) {
-      // The times of a plan are read otherwise with a clock than without
       askTimerMode(screen);
       return toastShort(I18n.t('lamp_unanswered'));
     }
+    if ('isTimerOn' in values.asChosen && !(await values.save(screen, [timerStep(screen)]))) return;
     navigation.navigate('EditOrvineSensor', {
       ...target,
       updateOnOff: isTimerOn,

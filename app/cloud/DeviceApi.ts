@@ -1,5 +1,6 @@
 import { constant } from '../core/constant';
 import { HomeApiV5 } from './api/HomeApiV5';
+import { cloudHome } from './cloudHome';
 
 export type CloudDevice = {
   bdAddr: string;
@@ -13,12 +14,14 @@ export type CloudDevice = {
   meshId: string;
 };
 
-/** The devices of a home on the customer's own server; without a uid, of the current home. */
+/** The devices of a home on the customer's own server. */
 export const DeviceApi = {
-  createDevice: (body: CloudDevice, homeUid = constant.UUID) => HomeApiV5.deviceCreate({ homeUid }, body),
-  updateDevice: (bdAddr: string, body: Partial<CloudDevice>, homeUid = constant.UUID) =>
-    HomeApiV5.deviceUpdate({ homeUid, bdAddr }, body),
-  deleteDevice: (bdAddr: string, homeUid = constant.UUID) => HomeApiV5.deviceDeleteByParam({ homeUid, bdAddr }, {}),
+  createDevice: (body: CloudDevice, { homeUid, server } = cloudHome()) =>
+    HomeApiV5.deviceCreate({ homeUid }, body, server),
+  updateDevice: (bdAddr: string, body: Partial<CloudDevice>, { homeUid, server } = cloudHome()) =>
+    HomeApiV5.deviceUpdate({ homeUid, bdAddr }, body, server),
+  deleteDevice: (bdAddr: string, { homeUid, server } = cloudHome()) =>
+    HomeApiV5.deviceDeleteByParam({ homeUid, bdAddr }, {}, server),
 
   getDevices: () => HomeApiV5.deviceList({ homeUid: constant.UUID }),
   getMeshDevices: (meshId: string) => HomeApiV5.deviceList({ homeUid: constant.UUID }, { meshId }),

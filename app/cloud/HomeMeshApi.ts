@@ -1,5 +1,6 @@
 import { constant } from '../core/constant';
 import { HomeApiV5 } from './api/HomeApiV5';
+import type { CloudServer } from './cloudHome';
 
 /** The homes of the account and their mesh networks. */
 export const HomeMeshApi = {
@@ -7,12 +8,13 @@ export const HomeMeshApi = {
   getHome: (homeUid: string) => HomeApiV5.homeGet({ homeUid }),
   updateHome: (homeUid: string, body: { name?: string; description?: string; location?: string }) =>
     HomeApiV5.homeUpdate({ homeUid }, body),
-  deleteHome: (homeUid: string) => HomeApiV5.homeNoOwnerDelete({ homeUid }, {}),
+  deleteHome: (homeUid: string, server?: CloudServer) => HomeApiV5.homeNoOwnerDelete({ homeUid }, {}, server),
 
   createMesh: (meshId: string, name: string, pwd: string, homeUid = constant.UUID) =>
     HomeApiV5.meshCreate({ homeUid }, { meshId, name, pwd }),
-  getHomeMeshList: (homeUid: string) => HomeApiV5.homeMeshList({ homeUid }, { homeUid }),
+  getHomeMeshList: (homeUid: string, server?: CloudServer) => HomeApiV5.homeMeshList({ homeUid }, { homeUid }, server),
   updateMesh: (meshUid: string, body: { name?: string; sort?: number }) => HomeApiV5.meshUpdate({ meshUid }, body),
   updateMeshName: (meshUid: string, name: string) => HomeApiV5.meshUpdate({ meshUid }, { name }),
-  deleteMesh: (homeUid: string, meshId: string) => HomeApiV5.meshDelete({ homeUid, meshId }),
+  deleteMesh: (homeUid: string, meshId: string, server?: CloudServer) =>
+    HomeApiV5.meshDelete({ homeUid, meshId }, undefined, server),
 };

@@ -8,6 +8,7 @@ import { toastShort } from '../core/screen/ToastUtil';
 import { network } from '../platform/internet/network';
 import { simulatedLan } from '../platform/mesh';
 import { flag, maybe, readAs, type Shape, text } from '../platform/shapes';
+import { type CloudHome, cloudHome } from './cloudHome';
 import { address, filledText, type Options, replyOf, request } from './request';
 import { ServerUrls } from './ServerUrls';
 import { userIdFor } from './userId';
@@ -61,7 +62,7 @@ const withIdentity = (body: object) => ({
 
 /** These name the phone and the network themselves, or need neither. */
 const isWithoutIdentity = (url: string) =>
-  [constant.APP_INFO, constant.HOME_MESH_LOCATION_URL, constant.HOME_MESH_URL, constant.BIND_GATEWAY].includes(url);
+  [constant.APP_INFO, constant.HOME_MESH_LOCATION_URL, constant.HOME_MESH_URL].includes(url);
 
 let catalogueDownload: Promise<void> | undefined;
 
@@ -157,12 +158,16 @@ export const HttpUtils = {
 
   /** Frees a gateway and then binds it to the current home. */
   async bindGateWay(btAddr: string) {
-    const [homeUid, meshId] = [constant.UUID, SyncStorage.getText('using')];
-    if (await HttpUtils.unbindGateWay(btAddr)) await HttpUtils.bindGateWayByHomeUid(btAddr, homeUid, meshId);
+    const [home, meshId] = [cloudHome(), SyncStorage.getText('using')];
+    if (await HttpUtils.unbindGateWay(btAddr)) await HttpUtils.bindGateWayByHomeUid(btAddr, home, meshId);
   },
 
-  bindGateWayByHomeUid: (btAddr: string, homeUid: string, meshId: string) =>
-    HttpUtils.newPostJson(constant.BIND_GATEWAY, { gwBdAddr: btAddr, homeUid, meshId }),
+  bindGateWayByHomeUid: (btAddr: string, { homeUid, server }: CloudHome, meshId: string) =>
+    askConfig(server.bindGateway.url, {
+      method: 'POST',
+      headers: server.bindGateway.user,
+      body: { gwBdAddr: btAddr, homeUid, meshId },
+    }),
 
   /** Removes a device from the cloud's copy of the current home; a private home has none. */
   async deleteDevice(btAddr: string) {

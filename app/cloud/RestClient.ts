@@ -1,10 +1,8 @@
-import { isRemoteTheme } from '../core/cloudUse';
 import { I18n } from '../core/I18n';
 import { network } from '../platform/internet/network';
 import type { Shape } from '../platform/shapes';
+import { type CloudServer, currentServer } from './cloudHome';
 import { type Answer, type Method, type Reply, replyOf, request } from './request';
-import { ServerUrls } from './ServerUrls';
-import { userIdFor } from './userId';
 
 const ATTEMPTS = 5;
 const PAUSE = 5000;
@@ -16,11 +14,10 @@ let schoolToken = '';
 
 const pause = () => new Promise(resolve => setTimeout(resolve, PAUSE));
 
-function userHeader(path: string): Record<string, string> {
+function userHeader(path: string, { user }: CloudServer): Record<string, string> {
   if (path === SCHOOL_LOGIN) return {};
   if (path.startsWith(SCHOOL)) return { Token_uid: schoolToken };
-  const name = isRemoteTheme() ? 'Tornavi-Id' : 'Token_uid';
-  return { [name]: userIdFor(ServerUrls.BASE_URL_NEW) };
+  return user;
 }
 
 /** A login that brings no token has failed, whatever else it says. */
@@ -39,14 +36,15 @@ export async function ajax<Fields>(
   path: string,
   data?: object,
   shape?: Shape<Fields>,
+  server = currentServer(),
 ): Promise<Reply<Fields> | undefined> {
-  if (!ServerUrls.BASE_URL_NEW) return undefined;
+  if (!server.url) return undefined;
   const given = Object.entries(data ?? {}).filter(([, value]) => value !== undefined);
   const query = method === 'GET' ? new URLSearchParams(given).toString() : '';
-  const url = ServerUrls.BASE_URL_NEW + path.slice(1) + (query && `?${query}`);
+  const url = server.url + path.slice(1) + (query && `?${query}`);
   const options = {
     method,
-    headers: userHeader(path),
+    headers: userHeader(path, server),
     body: method === 'GET' ? undefined : data,
     timeout: 10_000,
   };

@@ -1,8 +1,8 @@
 import { hasOwnServer } from '../core/cloudUse';
-import { constant } from '../core/constant';
 import { isDemo } from '../core/constant/modes';
 import { editNet } from '../core/home/homes';
 import { ZiRuzUdi } from '../platform/mesh';
+import { cloudHome } from './cloudHome';
 import { DeviceApi } from './DeviceApi';
 import { HttpUtils } from './HttpUtils';
 import { inTurn } from './inTurn';
@@ -21,6 +21,6 @@ export function forgetDevice(btAddr: string) {
   if (isDemo()) return;
   ZiRuzUdi.clearStoreDevice(btAddr);
   HttpUtils.deleteDevice(btAddr);
-  const { UUID } = constant;
-  if (hasOwnServer()) inTurn(btAddr, () => DeviceApi.deleteDevice(btAddr, UUID));
+  const home = cloudHome();
+  if (hasOwnServer()) inTurn(btAddr, () => DeviceApi.deleteDevice(btAddr, home));
 }

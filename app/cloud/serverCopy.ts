@@ -1,19 +1,19 @@
-import { constant } from '../core/constant';
 import { appEvents, type ServerCopy } from '../core/events';
+import { type CloudHome, cloudHome } from './cloudHome';
 import { DeviceUnitApi } from './DeviceUnitApi';
 import { GroupApi } from './GroupApi';
 import { inTurn } from './inTurn';
 
-function send(copy: ServerCopy, homeUid: string) {
+function send(copy: ServerCopy, home: CloudHome) {
   switch (copy.change) {
     case 'unitGroups':
-      return DeviceUnitApi.updateDeviceUnitGroups(copy.btAddr, copy.unit, copy.groups, homeUid);
+      return DeviceUnitApi.updateDeviceUnitGroups(copy.btAddr, copy.unit, copy.groups, home);
     case 'unitJoins':
-      return DeviceUnitApi.createDeviceUnitGroup(copy.btAddr, copy.unit, copy.groupId, homeUid);
+      return DeviceUnitApi.createDeviceUnitGroup(copy.btAddr, copy.unit, copy.groupId, home);
     case 'unitLeaves':
-      return DeviceUnitApi.deleteDeviceUnitGroup(copy.btAddr, copy.unit, copy.groupId, homeUid);
+      return DeviceUnitApi.deleteDeviceUnitGroup(copy.btAddr, copy.unit, copy.groupId, home);
     case 'groupName':
-      return GroupApi.updateGroup(copy.groupId, { name: copy.name }, homeUid);
+      return GroupApi.updateGroup(copy.groupId, { name: copy.name }, home);
     case 'groupGone':
       return GroupApi.deleteGroup(copy.groupId);
   }
@@ -21,8 +21,8 @@ function send(copy: ServerCopy, homeUid: string) {
 
 /** Repeats a change of the current home on the customer's own server. Nobody waits for it. */
 function repeat(copy: ServerCopy) {
-  const { UUID } = constant;
-  return 'btAddr' in copy ? inTurn(copy.btAddr, () => send(copy, UUID)) : send(copy, UUID);
+  const home = cloudHome();
+  return 'btAddr' in copy ? inTurn(copy.btAddr, () => send(copy, home)) : send(copy, home);
 }
 
 appEvents.addListener('server_copy', repeat);

@@ -1,4 +1,5 @@
 import { constant } from '../../core/constant';
+import { cloudHome } from '../cloudHome';
 import { DeviceUnitApi } from '../DeviceUnitApi';
 import { GroupApi } from '../GroupApi';
 import { answerRequests, buildWith } from '../testing';
@@ -26,6 +27,6 @@ test.each([
 
 test('nothing is sent for a home that has no uid', async () => {
   const sent = answerRequests({});
-  expect(await GroupApi.updateGroup(7, { name: 'Hall' }, '')).toBeUndefined();
+  expect(await GroupApi.updateGroup(7, { name: 'Hall' }, cloudHome(''))).toBeUndefined();
   expect(sent).toEqual([]);
 });

@@ -1,4 +1,5 @@
 import type { Shape } from '../../platform/shapes';
+import type { CloudServer } from '../cloudHome';
 import { ajax } from '../RestClient';
 import { address, type Method } from '../request';
 
@@ -18,13 +19,13 @@ const NO_SEGMENT = /\/\.{0,2}(\/|$)/;
 const filled = (path: string, values: Record<string, string | number>) =>
   path.replace(PLACEHOLDER, (_, name) => address`/${values[name]}`);
 
-/** One call of the API server v5: it takes the values of its path, then the query of a GET or the body of the others. */
+/** One call of the API server v5: it takes the values of its path, then the query of a GET or the body of the others, and the server if it isn't the current one. */
 export const endpoint =
   <Path extends string, Fields>(method: Method, path: Path, reply?: Shape<Fields>) =>
-  async (values = {} as Values<Path>, data?: object) => {
+  async (values = {} as Values<Path>, data?: object, server?: CloudServer) => {
     const resource = filled(path, values);
     // A home that the cloud doesn't know has no uid, and without one the path would name something else.
-    return NO_SEGMENT.test(resource) ? undefined : ajax(method, resource, data, reply);
+    return NO_SEGMENT.test(resource) ? undefined : ajax(method, resource, data, reply, server);
   };
 
 /** The same with one record for both: what the path has taken from it isn't sent again. */

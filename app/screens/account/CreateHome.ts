@@ -1,5 +1,6 @@
 import { accepted } from '../../cloud/accepted';
 import { HomeApiTable } from '../../cloud/api/HomeApiTable';
+import { cloudHome } from '../../cloud/cloudHome';
 import { GroupApi } from '../../cloud/GroupApi';
 import { HomeMeshApi } from '../../cloud/HomeMeshApi';
 import { HttpUtils } from '../../cloud/HttpUtils';
@@ -36,8 +37,9 @@ type State = Fields & { fault?: { field: keyof Fields; text: TextKey } };
  * aren't tried.
  */
 async function uploadRooms(home: HomeEntry) {
+  const there = cloudHome(home.uuid);
   for (const { roomId, name } of lightRoomsOf(home)) {
-    const reply = await GroupApi.createGroup({ name, sort: roomId, groupId: roomId }, home.uuid);
+    const reply = await GroupApi.createGroup({ name, sort: roomId, groupId: roomId }, there);
     if (!reply || reply.error) return false;
   }
   return true;

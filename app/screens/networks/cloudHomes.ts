@@ -1,3 +1,4 @@
+import { currentServer } from '../../cloud/cloudHome';
 import { HomeMeshApi } from '../../cloud/HomeMeshApi';
 import { isRemoteTheme } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
@@ -21,9 +22,10 @@ export async function readCloudHomes(): Promise<ReadonlySet<string> | undefined>
   if (constant.HOME_LIST.length === 0) return undefined;
   // The account belongs to the theme on show.
   const themeUid = isRemoteTheme() ? constant.THEME_UID : newHomeTheme();
+  const server = currentServer();
   const listed: HomeEntry[] = [];
   for (const { uuid } of constant.HOME_LIST) {
-    const reply = await HomeMeshApi.getHomeMeshList(uuid);
+    const reply = await HomeMeshApi.getHomeMeshList(uuid, server);
     if (!reply) return undefined;
     for (const { uid, meshId, name, pwd } of (!reply.error && reply.meshs) || []) {
       const details = { uuid, themeUid, meshUid: uid, accessMode: constant.NET_AUTHORITH_SHARE, isInAccount: true };

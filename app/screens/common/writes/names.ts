@@ -1,7 +1,7 @@
+import { cloudHome } from '../../../cloud/cloudHome';
 import { DeviceUnitApi } from '../../../cloud/DeviceUnitApi';
 import { inTurn } from '../../../cloud/inTurn';
 import { hasOwnServer } from '../../../core/cloudUse';
-import { constant } from '../../../core/constant';
 import { deviceWrite, type Write } from '../../../devices/confirmed';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { isSupportStorageName } from '../../../mesh/deviceStorage';
@@ -27,6 +27,6 @@ export const unitNameWrite = (btAddr: AddressText, index: number, name: string) 
 
 /** For the themes whose homes have a copy on the customer's own server. */
 export function nameOnServer(btAddr: AddressText, index: number, name: string) {
-  const { UUID } = constant;
-  if (hasOwnServer()) inTurn(btAddr, () => DeviceUnitApi.updateDeviceUnit(btAddr, index, { name }, UUID));
+  const home = cloudHome();
+  if (hasOwnServer()) inTurn(btAddr, () => DeviceUnitApi.updateDeviceUnit(btAddr, index, { name }, home));
 }

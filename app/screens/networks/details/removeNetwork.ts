@@ -1,4 +1,5 @@
 import { accepted } from '../../../cloud/accepted';
+import { currentServer } from '../../../cloud/cloudHome';
 import { HomeMeshApi } from '../../../cloud/HomeMeshApi';
 import { HttpUtils } from '../../../cloud/HttpUtils';
 import { HomeChange } from '../../../core/codes';
@@ -26,9 +27,11 @@ export function forgetNetwork(netId: string) {
 /** Takes a network out of the account, and with the last network of a home the home. A failure is told to the user. */
 export async function deleteFromAccount(netId: string, homeUid: string) {
   if (!constant.HOME_LIST.some(({ uuid }) => uuid === homeUid)) return;
-  const list = await accepted(() => HomeMeshApi.getHomeMeshList(homeUid));
+  const server = currentServer();
+  const list = await accepted(() => HomeMeshApi.getHomeMeshList(homeUid, server));
   if (!list) return;
   const isLast = list.count === 1 && list.meshs[0]?.meshId === netId;
-  const remove = () => (isLast ? HomeMeshApi.deleteHome(homeUid) : HomeMeshApi.deleteMesh(homeUid, netId));
+  const remove = () =>
+    isLast ? HomeMeshApi.deleteHome(homeUid, server) : HomeMeshApi.deleteMesh(homeUid, netId, server);
   if (await accepted(remove)) await HttpUtils.getHomeList();
 }

@@ -1,4 +1,5 @@
 import { saveDevice, saveGroup, saveRoom, saveUnit } from '../../../cloud/api/saveRecords';
+import { type CloudHome, cloudHome } from '../../../cloud/cloudHome';
 import { DeviceUnitApi } from '../../../cloud/DeviceUnitApi';
 import { HttpUtils } from '../../../cloud/HttpUtils';
 import { constant } from '../../../core/constant';
@@ -19,26 +20,26 @@ async function inTurn(...requests: Request[]): Promise<Outcome> {
   return {};
 }
 
-function uploadUnit(entry: DeviceEntry & { version?: string }, homeUid: string, meshId: string) {
+function uploadUnit(entry: DeviceEntry & { version?: string }, home: CloudHome, meshId: string) {
   const { btAddr: bdAddr, index: unit, name, appId, pid, cid, version, apperanceType, unitCount: units = 1 } = entry;
-  if (apperanceType === constant.GATE_WAY) HttpUtils.bindGateWayByHomeUid(bdAddr, homeUid, meshId);
+  if (apperanceType === constant.GATE_WAY) HttpUtils.bindGateWayByHomeUid(bdAddr, home, meshId);
   return inTurn(
-    () => saveDevice({ bdAddr, name, appId, pid, cid, units, version, meshId }, homeUid),
-    () => saveUnit(bdAddr, { unit, appearanceType: apperanceType, name, visible: true }, homeUid),
-    () => DeviceUnitApi.updateDeviceUnitGroups(bdAddr, unit, entry.group, homeUid),
+    () => saveDevice({ bdAddr, name, appId, pid, cid, units, version, meshId }, home),
+    () => saveUnit(bdAddr, { unit, appearanceType: apperanceType, name, visible: true }, home),
+    () => DeviceUnitApi.updateDeviceUnitGroups(bdAddr, unit, entry.group, home),
   );
 }
 
 /** What a home's copy on the customer's own server is made of: rooms, groups and units, in this order. */
 export function uploadsOf(home: HomeEntry): Request[] {
-  const { uuid } = home;
+  const there = cloudHome(home.uuid);
   const [{ netId, groups, devices }] = home.netData;
   const each = <Entry>(entries: readonly Entry[], send: (entry: Entry) => Promise<Outcome>) =>
     entries.map(entry => ({ ...entry })).map(copy => () => send(copy));
   return [
-    ...each(lightRoomsOf(home), ({ roomId, name }) => saveRoom({ groupId: roomId, name, sort: roomId }, uuid)),
-    ...each(groups, ({ groupId, name }) => saveGroup({ groupId, name, parentGroupId: 0 }, uuid)),
-    ...each(devices, entry => uploadUnit(entry, uuid, netId)),
+    ...each(lightRoomsOf(home), ({ roomId, name }) => saveRoom({ groupId: roomId, name, sort: roomId }, there)),
+    ...each(groups, ({ groupId, name }) => saveGroup({ groupId, name, parentGroupId: 0 }, there)),
+    ...each(devices, entry => uploadUnit(entry, there, netId)),
   ];
 }
 

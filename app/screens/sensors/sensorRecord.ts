@@ -4,8 +4,10 @@ import type { DeviceEntry } from '../../core/home/homeTypes';
 import { isWholeHome, roomsOfKind } from '../../core/home/rooms';
 import { productsThat } from '../../core/products/catalogue';
 import { DeviceFunctionByPidCidUtil as is } from '../../core/products/DeviceFunctionByPidCidUtil';
+import type { Step } from '../common/reading/DeviceValues';
 import type { SensorUnit } from '../common/sensing/sensorCodec';
-import type { WakeReport } from '../common/waking/Vigil';
+import type { Waking } from '../common/waking/Waking';
+import { setNameAndRoom } from '../common/writes/nameAndRoom';
 import { entryIn, type Firmware, type UnitId } from '../common/writes/storedUnit';
 
 /** Names the sensor's own record: a panel that is a sensor too has a lamp with the same index. */
@@ -33,9 +35,29 @@ export function storedSensor(sensor: SensorUnit) {
   return { appId: entry.appId, pid: productId(entry), cid: entry.cid, roomId };
 }
 
-/** What a sensor is registered with. Only one with a battery tells its version, when it wakes. */
-export const firmwareOf = (sensor: SensorUnit, report?: WakeReport): Firmware => ({
-  appId: report?.appid ?? storedSensor(sensor).appId,
-  versionMajor: report?.verMajor ?? 0,
-  versionMinor: report?.verMinor ?? 0,
+type Place = { name: string; roomId: number };
+
+type Placed = {
+  sensor: SensorUnit;
+  waking: Waking;
+  values: { asChosen: Partial<Place> };
+  /** Why the name can't be stored: it doesn't hold up the room, but isn't done. */
+  nameFault?: string;
+};
+
+/** Gives a sensor its name and room. Other phones learn of a battery sensor only by this, so every Save renews it. */
+export const placeStep = ({ sensor, waking: { report }, values, nameFault }: Placed): Step<Place> => ({
+  of: is.isPowerSensor(storedSensor(sensor).pid, storedSensor(sensor).cid) ? [] : ['name', 'roomId'],
+  async write() {
+    const { name, roomId } = values.asChosen;
+    const firmware: Firmware = {
+      // Only one with a battery tells its version, when it wakes
+      appId: report?.appid ?? storedSensor(sensor).appId,
+      versionMajor: report?.verMajor ?? 0,
+      versionMinor: report?.verMinor ?? 0,
+    };
+    return (
+      (await setNameAndRoom(unitOf(sensor), { name: nameFault ? undefined : name, roomId, firmware })) && !nameFault
+    );
+  },
 });

@@ -176,6 +176,18 @@ describe('a motion sensor', () => {
     expect(real('Wardrobe sensor').settings.target).toEqual(target);
   });
 
+  test('begins anew with another lamp in place of one that never answers', async () => {
+    simulation.unplug('Wardrobe lamp');
+    await settle();
+    const { toggle, save } = await open('Wardrobe sensor');
+    toggle('Wardrobe lamp', 'Pantry lamp');
+    said();
+    navigation.goBack.mockClear();
+    await save();
+    expect([said(), navigation.goBack.mock.calls]).toEqual([undefined, [[]]]);
+    expect(real('Pantry lamp').settings.motionStep).toMatchObject({ step1Time: 0, offDuration: 0 });
+  });
+
   test('saves the rest when the name is refused, and keeps its room when none was ticked', async () => {
     const { screen, rows, save } = await open('Kitchen sensor');
     rows.type('name', 'What?');
@@ -241,7 +253,9 @@ describe('a battery sensor', () => {
     await settle(2000);
     expect([screen.waking.isPrompting, shown()]).toEqual([false, []]);
     toggle('Floor lamp');
+    const registering = jest.spyOn(StorageUtil, 'updateLowGroupName');
     await save();
+    expect(registering).toHaveBeenCalled();
     expect(simulation.isAwake('Door sensor')).toBe(false);
     simulation.trigger('Door sensor');
     await settle();

@@ -15,19 +15,15 @@ import { DeviceValues } from '../../common/reading/DeviceValues';
 import type { SensorUnit } from '../../common/sensing/sensorCodec';
 import { setUpSensor } from '../../common/sensing/sensorWrites';
 import { Waking } from '../../common/waking/Waking';
-import { setNameAndRoom } from '../../common/writes/nameAndRoom';
 import { editEntry, roomAmong, roomName } from '../../common/writes/storedUnit';
-import { waitFor } from '../../common/writes/waitFor';
 import { tellSilent } from '../../common/writes/writeToUnits';
 import { SensorValue } from '../choosing/sensorValues';
 import { isLacking } from '../lacking';
-import { entryOf, firmwareOf, storedSensor, unitOf } from '../sensorRecord';
+import { entryOf, placeStep, storedSensor, unitOf } from '../sensorRecord';
 import { readOut } from './readout';
 import { SensorTargets } from './SensorTargets';
 import { roomSave, type SensorSave, targetSave } from './saving';
 import { drivesItsRoom, type SensorTarget, type SensorValues } from './sensorSetting';
-
-type State = { name: string };
 
 const TIME_FIELDS: Record<number, keyof SensorValues> = {
   [SensorValue.INTERVAL]: 'interval',
@@ -40,14 +36,14 @@ const TARGET_LABELS = { offTime: 'auto_off', interval: 'trigger_interval', perio
 const LUX_LABEL = { luxLimit: 'illumination' } as const;
 
 /** The settings of a sensor that leaves it to its lamps what to do at motion. `sensorRows` says which of them show. */
-export class EditSensor extends Screen<Routes['EditSensor'], State> {
-  state: State = { name: this.params.name };
+export class EditSensor extends Screen<Routes['EditSensor']> {
+  state = {};
 
   readonly sensor: SensorUnit = { btAddr: this.params.btAddr, unitIndex: this.params.unitIndex ?? constant.UNIT0 };
   private readonly stored = storedSensor(this.sensor);
   readonly product: [pid: number, cid: number] = [this.stored.pid, this.stored.cid];
 
-  readonly values = new DeviceValues<SensorValues>(this);
+  readonly values = new DeviceValues<SensorValues>(this, { name: this.params.name }, ['name', 'roomId']);
   readonly targets: SensorTargets = new SensorTargets(this);
   readonly waking = new Waking(this);
 
@@ -111,13 +107,15 @@ export class EditSensor extends Screen<Routes['EditSensor'], State> {
     const save = this.changes();
     if (!isDemo() && !(await this.setUp(save))) return;
     if (save.controlIds) editEntry(unitOf(this.sensor), { controlIds: save.controlIds });
-    if (await this.saveNameAndRoom()) this.navigation.goBack();
+    // A name that is refused keeps the screen open, but doesn't hold up the rest
+    if (await this.values.save(this, [placeStep(this)])) this.navigation.goBack();
+    else if (this.nameFault) this.refuseEntry({});
   };
 
   private changes(): SensorSave {
     if (drivesItsRoom()) return roomSave(this);
     if (is.isW7RTC(...this.product)) return { lamps: [], sensor: [], unknown: [] };
-    return targetSave(this, this.state.name);
+    return targetSave(this, this.params.name);
   }
 
   /** Tells the user what is missing, or who hasn't taken everything. */
@@ -140,20 +138,7 @@ export class EditSensor extends Screen<Routes['EditSensor'], State> {
 
   /** Why the typed name can't be stored, if it can't. */
   get nameFault() {
-    const { name } = this.state;
-    return name === this.params.name ? undefined : nameFault(name, constant.DEVICE_NAME_LENGTH);
-  }
-
-  /** A name that is refused keeps the screen open, but doesn't hold up the rest. */
-  private async saveNameAndRoom() {
-    const { nameFault } = this;
-    const name = nameFault || this.state.name === this.params.name ? undefined : this.state.name;
-    const { roomId } = this.values.asChosen;
-    const place = { name, roomId, firmware: firmwareOf(this.sensor, this.waking.report) };
-    const isPlaced =
-      (name === undefined && roomId === undefined) ||
-      (await waitFor(this, () => setNameAndRoom(unitOf(this.sensor), place), { count: 1 }));
-    if (nameFault) this.refuseEntry({});
-    return isPlaced && !nameFault;
+    const { name } = this.values.asChosen;
+    return name === undefined ? undefined : nameFault(name, constant.DEVICE_NAME_LENGTH);
   }
 }

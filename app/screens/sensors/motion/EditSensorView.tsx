@@ -13,11 +13,11 @@ import { WakePrompt } from '../../common/waking/WakePrompt';
 import type { EditSensor } from './EditSensor';
 import { sensorRows, targetText } from './sensorRows';
 
-export function EditSensorView({ screen, state }: ViewOf<EditSensor>) {
+export function EditSensorView({ screen }: ViewOf<EditSensor>) {
   const { above, hasTargets, below } = sensorRows(screen);
   return (
     <Page
-      title={state.name || screen.params.name}
+      title={screen.values.now.name || screen.params.name}
       footer={<Button label={I18n.t('save_config')} onPress={screen.save} />}
     >
       <SettingCards cards={above} />

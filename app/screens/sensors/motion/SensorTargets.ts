@@ -66,10 +66,14 @@ export class SensorTargets {
 
   read(targets: readonly TargetRef[]) {
     this.asRead = rowsOf(targets).map(row => this.targetOf(row));
-    // What is saved for new targets has to be shown.
-    if (this.asRead.length === 0) this.owner.values.read({ ...BLANK, ...this.owner.values.asRead });
+    if (this.asRead.length === 0) this.begin();
     this.ask();
     this.owner.redraw();
+  }
+
+  /** What is saved for new targets has to be shown, also where nobody is left who could tell what the old ones had. */
+  private begin() {
+    this.owner.values.read({ ...BLANK, ...this.owner.values.asRead });
   }
 
   /** Asks the targets that the sensor has told for what they keep. */
@@ -96,6 +100,7 @@ export class SensorTargets {
 
   choose(rows: readonly ControlRow[]) {
     this.asChosen = rows.map(row => this.targetOf(row));
+    if (!this.asChosen.some(target => this.asRead?.includes(target))) this.begin();
     // A lamp that the sensor drove once may still have a rule for it.
     for (const { row, held } of this.asChosen) {
       if (!held.period) this.askRules(row);

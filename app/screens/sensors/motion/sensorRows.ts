@@ -23,14 +23,13 @@ import { drivesItsRoom } from './sensorSetting';
 const NO_ROOM = -1;
 
 function nameRow(screen: EditSensor): SettingRow {
-  const { name } = screen.state;
   return {
     kind: 'name',
     label: 'name',
     placeholder: 'edit_name',
-    text: name,
+    text: screen.values.now.name ?? '',
     fault: screen.nameFault,
-    type: screen.editing(typed => screen.setState({ name: typed })),
+    type: screen.editing(name => screen.values.choose({ name })),
   };
 }
 

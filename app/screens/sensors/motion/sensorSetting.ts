@@ -6,6 +6,7 @@ import type { Sensing } from '../answers';
 /** What can be set of a sensor, and what it measures. */
 export type SensorValues = Conditions &
   Sensing & {
+    name: string;
     /** The sensor's own room: light or sensor room, as the theme has it. */
     roomId: number;
 

@@ -81,7 +81,7 @@ test('an offline sensor can only be looked at, and a bad name is refused', async
   offline.rows.type('name', 'Other');
   for (const row of ['work_mode', 'room', 'sensor_sensitivity'] as const) offline.rows.press(row);
   await save(offline);
-  expect([said(), offline.screen.state.name]).toEqual(['Device is offline', 'Motion sensor']);
+  expect([said(), offline.screen.values.now.name]).toEqual(['Device is offline', 'Motion sensor']);
   expect(navigation.navigate).not.toHaveBeenCalled();
   expect(offline.rows.press('more_setting')).toMatchObject({ isLine: 0, isSensorOnOff: false, pid: 61 });
 

@@ -14,31 +14,29 @@ import { DeviceValues } from '../../common/reading/DeviceValues';
 import { type SensorUnit, sensitivityCode } from '../../common/sensing/sensorCodec';
 import { sensitivityWrite } from '../../common/sensing/sensorWrites';
 import { Waking } from '../../common/waking/Waking';
-import { setNameAndRoom } from '../../common/writes/nameAndRoom';
-import { waitFor } from '../../common/writes/waitFor';
-import { writeAll } from '../../common/writes/writeAll';
+import { take } from '../../common/writes/writeAll';
 import { hearSensing, type Sensing } from '../answers';
-import { firmwareOf, storedSensor, unitOf } from '../sensorRecord';
+import { placeStep, storedSensor } from '../sensorRecord';
 import { hearLink, PRESENCE, UNMANNED } from './link';
 import { SensorSettingUtil } from './SensorSettingUtil';
 
 const { SENSOR_PROPERTY_MOTION, SENSOR_TYPE, UNIT0 } = constant;
 
-type State = { name: string; nameFault?: string; isLine: number; link?: SensorLink };
+type State = { nameFault?: string; isLine: number; link?: SensorLink };
 
-type Values = Sensing & { roomId: number };
+type Values = Sensing & { name: string; roomId: number };
 
 /** Ticks no row of the list of sensitivities. */
 const NO_LEVEL = -1;
 
 /** A sensor that keeps its targets itself: its name, room and sensitivity. All else is saved by the screens above. */
 export class EditSensorNew extends Screen<Routes['EditSensorNew'], State> {
-  state: State = { name: this.params.name, isLine: this.params.isLine };
+  state: State = { isLine: this.params.isLine };
 
-  readonly values = new DeviceValues<Values>(this);
+  readonly values = new DeviceValues<Values>(this, { name: this.params.name }, ['name', 'roomId']);
   readonly waking = new Waking(this);
 
-  private readonly sensor: SensorUnit = { btAddr: this.params.btAddr, unitIndex: this.params.unitIndex };
+  readonly sensor: SensorUnit = { btAddr: this.params.btAddr, unitIndex: this.params.unitIndex };
   private readonly stored = storedSensor(this.sensor);
   readonly device = { btAddr: this.params.btAddr, pid: this.stored.pid, cid: this.stored.cid };
 
@@ -85,7 +83,9 @@ export class EditSensorNew extends Screen<Routes['EditSensorNew'], State> {
   }
 
   rename = (name: string) => {
-    if (isReachable(this.state)) this.setState({ name, nameFault: undefined });
+    if (!isReachable(this.state)) return;
+    this.values.choose({ name });
+    this.setState({ nameFault: undefined });
   };
 
   openMode = () => {
@@ -123,24 +123,17 @@ export class EditSensorNew extends Screen<Routes['EditSensorNew'], State> {
   save = async () => {
     const inDemo = isDemo();
     if (!inDemo && !isReachable(this.state)) return;
-    const name = this.state.name === this.params.name ? undefined : this.state.name;
+    const { name, roomId, sensitivity } = this.values.asChosen;
     const fault = name === undefined ? undefined : nameFault(name, constant.DEVICE_NAME_LENGTH);
     if (fault) return this.refuseEntry({ nameFault: fault });
 
-    const { roomId, sensitivity } = this.values.changes;
     if (inDemo) {
-      SensorSettingUtil.saveRoom(this.sensor, { name: this.state.name, roomId }, sensitivity);
+      SensorSettingUtil.saveRoom(this.sensor, { name: name ?? this.params.name, roomId }, sensitivity);
       MeshUtil.getAllDevices();
       return this.navigation.goBack();
     }
-    if (sensitivity !== undefined) {
-      const write = sensitivityWrite(this.sensor, SENSOR_PROPERTY_MOTION, sensitivityCode(sensitivity));
-      if (!(await writeAll(this, [write]))) return;
-    }
-    if (name !== undefined || roomId !== undefined) {
-      const place = { name, roomId, firmware: firmwareOf(this.sensor, this.waking.report) };
-      if (!(await waitFor(this, () => setNameAndRoom(unitOf(this.sensor), place), { count: 1 }))) return;
-    }
-    this.navigation.goBack();
+    const sense = () => take(sensitivityWrite(this.sensor, SENSOR_PROPERTY_MOTION, sensitivityCode(sensitivity)));
+    const isSaved = await this.values.save(this, [{ of: ['sensitivity'], write: sense }, placeStep(this)]);
+    if (isSaved) this.navigation.goBack();
   };
 }

@@ -7,9 +7,9 @@ import { WakePrompt } from '../../common/waking/WakePrompt';
 import type { EditSensorNew } from './EditSensorNew';
 import { presenceRows } from './presenceRows';
 
-export const EditSensorNewView = ({ screen, state }: ViewOf<EditSensorNew>) => (
+export const EditSensorNewView = ({ screen }: ViewOf<EditSensorNew>) => (
   <Page
-    title={state.name || screen.params.name}
+    title={screen.values.now.name || screen.params.name}
     footer={<Button label={I18n.t('save_config')} onPress={screen.save} />}
   >
     <SettingCards cards={presenceRows(screen)} />

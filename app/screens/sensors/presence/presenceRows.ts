@@ -30,8 +30,8 @@ function sensingRow(screen: EditSensorNew) {
 }
 
 export function presenceRows(screen: EditSensorNew): SettingCard[] {
-  const { name, nameFault, isLine } = screen.state;
-  const { roomId, lux, isSensing } = screen.values.now;
+  const { nameFault, isLine } = screen.state;
+  const { name = '', roomId, lux, isSensing } = screen.values.now;
   const version = screen.waking.version || screen.params.version;
   const sensing = { isMotionOnOff: isSensing ?? false, isSensorOnOff: isSensing !== undefined };
   const room = (roomId !== undefined && roomName(roomId)) || I18n.t('room0');

@@ -1,5 +1,5 @@
 import { constant } from '../core/constant';
-import { MeshStatus } from '../core/meshStatus';
+import { isJoined } from '../core/home/reach';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { Bytes } from '../platform/mesh/contract';
 
@@ -11,7 +11,7 @@ export const RemoteUtil = {
   STATE_ON: 12,
 
   /** The current home is being reached through the cloud. */
-  isRemote: (): boolean => !RemoteUtil.SET_DATA_TRANSMIT_BY_BLE && constant.JOIN_MESH === MeshStatus.JOINED,
+  isRemote: (): boolean => !RemoteUtil.SET_DATA_TRANSMIT_BY_BLE && isJoined(),
 
   setDataTransmitByBLE(onBle: boolean) {
     RemoteUtil.SET_DATA_TRANSMIT_BY_BLE = onBle;

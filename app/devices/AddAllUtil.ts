@@ -1,4 +1,5 @@
 import { constant } from '../core/constant';
+import { isJoined } from '../core/home/reach';
 import { addAllDevices } from '../mesh/joining';
 import { ZiRuzUdi } from '../platform/mesh';
 import { ScanUtil } from './ScanUtil';
@@ -11,7 +12,7 @@ export const AddAllUtil = {
   /** Starts, or goes on after some devices were added. Outside a network it only looks for what is close. */
   addAllDevices() {
     constant.ADD_ALL_DEVICE_NO_NUM = 0;
-    if (constant.JOIN_MESH !== 1) return ScanUtil.scanDeviceByNearby(true);
+    if (!isJoined()) return ScanUtil.scanDeviceByNearby(true);
     if (!AddAllUtil.isAddAllByBeacon()) return addAllDevices();
     if (constant.IS_START_REMOTE_BEACON) return;
     constant.IS_START_REMOTE_BEACON = true;

@@ -12,7 +12,7 @@ import { isDemo } from '../core/constant/modes';
 import { appEvents } from '../core/events';
 import { currentHome, editHomes, editNet, homeOf, isDemoHome } from '../core/home/homes';
 import type { HomeEntry } from '../core/home/homeTypes';
-import { MeshStatus } from '../core/meshStatus';
+import { isJoined } from '../core/home/reach';
 import { SyncStorage } from '../core/SyncStorage';
 import { LoadingKind } from '../core/screen/loadingKinds';
 import { ZiRuzUdi } from '../platform/mesh';
@@ -48,7 +48,7 @@ export function askToJoin(home: HomeEntry) {
   const { netId, password, name } = home.netData[0];
   endHome(home);
   // Behind the demo home the phone stays where it is.
-  if (constant.JOIN_MESH === MeshStatus.JOINED && !isDemoHome(home)) exitNetwork();
+  if (isJoined() && !isDemoHome(home)) exitNetwork();
   Object.assign(constant, homeFields(home));
   if (!isDemo() && isMeshReady()) joinMesh(netId, password, name);
   else appEvents.emit('join_mesh', netId);

@@ -1,4 +1,5 @@
 import type { ControlRow } from '../../core/home/deviceTypes';
+import { isOffline } from '../../core/home/reach';
 import { I18n } from '../../core/I18n';
 import type { Routes } from '../../core/screen/routes';
 import { Screen } from '../../core/screen/Screen';
@@ -20,7 +21,7 @@ type State = {
 /** Whatever can be reached and isn't in the room yet, by the room that it is in. */
 const outsideOf = (roomId: number): ChooserTable => ({
   units: net => distinct(roomUnits(net, WHOLE_HOME)).map(unit => ({ ...unit, group: plainGroups(unit) })),
-  offers: unit => unit.isLine !== 0 && !isInRoom(unit, roomId),
+  offers: unit => !isOffline(unit) && !isInRoom(unit, roomId),
   mixesKinds: true,
   inEachGroup: true,
   listsHomeless: true,

@@ -10,9 +10,9 @@ import { constant } from '../../core/constant';
 import { editHomes, homeOf } from '../../core/home/homes';
 import type { HomeEntry } from '../../core/home/homeTypes';
 import { isPlainId, isReservedId, newHome } from '../../core/home/newHome';
+import { isJoined } from '../../core/home/reach';
 import { lightRoomsOf } from '../../core/home/rooms';
 import { I18n } from '../../core/I18n';
-import { MeshStatus } from '../../core/meshStatus';
 import { Screen } from '../../core/screen/Screen';
 import { toastLong } from '../../core/screen/ToastUtil';
 import type { TextKey } from '../../i18n/en';
@@ -56,7 +56,7 @@ export class CreateHome extends Screen<undefined, State> {
   private homeUid?: string;
 
   mounted() {
-    this.hasLeft = constant.JOIN_MESH === MeshStatus.JOINED && constant.MESH_DEMO === 0;
+    this.hasLeft = isJoined() && constant.MESH_DEMO === 0;
     if (this.hasLeft) ZiRuzUdi.exitNet();
   }
 

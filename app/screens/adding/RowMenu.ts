@@ -2,6 +2,7 @@ import { mayChangeHome } from '../../cloud/mayChangeHome';
 import type { Action } from '../../components/dialogs/ActionSheet';
 import { constant } from '../../core/constant';
 import type { ControlRow } from '../../core/home/deviceTypes';
+import { isOffline } from '../../core/home/reach';
 import { I18n } from '../../core/I18n';
 import { toastLong } from '../../core/screen/ToastUtil';
 import { isInMesh, isReachable } from '../common/guards';
@@ -23,7 +24,7 @@ export class RowMenu {
 
   actions(row: ControlRow): Action[] {
     const { sort, replace } = this.page.host;
-    const isLost = !row.isGroup && row.isLine === 0;
+    const isLost = !row.isGroup && isOffline(row);
     return [
       replace && isLost
         ? { label: I18n.t('configuration_migration'), picture: 'ICON_BIANJI', onPress: () => replace(row) }

@@ -1,5 +1,6 @@
-import { constant } from '../../core/constant';
 import { isDemo } from '../../core/constant/modes';
+import type { ControlRow } from '../../core/home/deviceTypes';
+import { isJoined, isOffline } from '../../core/home/reach';
 import { I18n } from '../../core/I18n';
 import { toastShort } from '../../core/screen/ToastUtil';
 import type { TextKey } from '../../i18n/en';
@@ -14,6 +15,8 @@ const needs = (condition: () => boolean, missing: TextKey) => () => {
 
 /** No device can join the demo home, and its samples keep their rooms and groups. */
 export const isOutsideDemo = needs(() => !isDemo(), 'not_in_demo');
-export const isInMesh = needs(() => constant.JOIN_MESH === 1, 'toast4');
+export const isInMesh = needs(isJoined, 'toast4');
 export const areDevicesKnown = needs(isReportComplete, 'ping_toast1');
-export const isReachable = ({ isLine }: { isLine?: number }) => needs(() => isLine !== 0, 'toast21')();
+export const isReachable = (row: Pick<ControlRow, 'isLine'>) => needs(() => !isOffline(row), 'toast21')();
+/** To a device or group. */
+export const canSend = (row: Pick<ControlRow, 'isLine'>) => isInMesh() && isReachable(row);

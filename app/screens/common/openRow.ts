@@ -81,7 +81,6 @@ export function openColours(navigation: Navigation, row: ControlRow, roomId: num
 
 /** Opens the colours of all lamps of a room together. */
 export function openRoomColours(navigation: Navigation, room: Room, isHsl: boolean, router: Router) {
-  if (!isInMesh()) return;
   const lamps = { controlId: room.roomId, unitIndex: 0, isGroup: true, name: room.name, router, isHsl };
   navigation.navigate(colourRoute(router), lamps);
 }

@@ -1,6 +1,5 @@
-import { constant } from '../../core/constant';
 import { isDemo } from '../../core/constant/modes';
-import { MeshStatus } from '../../core/meshStatus';
+import { isJoined } from '../../core/home/reach';
 import type { Screen } from '../../core/screen/Screen';
 
 type HomeDialog =
@@ -25,8 +24,6 @@ export type HomePage = Screen<undefined, HomePageState>;
 
 /** One concern of hearing the mesh. It subscribes on the page, and ends with it. */
 export type HomePart = (home: HomePage) => void;
-
-export const isJoined = () => constant.JOIN_MESH === MeshStatus.JOINED;
 
 /** Behind the demo home there may be a real network: its reports are not about what the user sees. */
 export const isReal = () => !isDemo();

@@ -3,6 +3,7 @@ import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import { currentHome, currentNet, readHomes } from '../../core/home/homes';
 import type { HomeEntry } from '../../core/home/homeTypes';
+import { isJoined } from '../../core/home/reach';
 import { I18n } from '../../core/I18n';
 import { MeshStatus } from '../../core/meshStatus';
 import { SyncStorage } from '../../core/SyncStorage';
@@ -14,7 +15,7 @@ import { AddAllUtil } from '../../devices/AddAllUtil';
 import { joinHome } from '../../mesh/joinHome';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
 import { openAppSettings } from '../../platform/system/links';
-import { type HomePageState, type HomePart, isJoined, isReal } from './HomePage';
+import { type HomePageState, type HomePart, isReal } from './HomePage';
 import { hearMesh } from './hearMesh';
 import { homeRows } from './homeRows';
 

@@ -3,15 +3,14 @@ import { Dialog } from '../../components/dialogs/Dialog';
 import { CheckRow } from '../../components/lists/CheckRow';
 import { Row } from '../../components/lists/Row';
 import type { ViewOf } from '../../components/page/ScreenHost';
-import { constant } from '../../core/constant';
+import { isJoined } from '../../core/home/reach';
 import { I18n } from '../../core/I18n';
-import { MeshStatus } from '../../core/meshStatus';
 import type { HomeScreen } from './HomeScreen';
 
 /** The way to another home. The phone looks around for their networks while it is open. */
 export function HomeSwitcher({ screen }: Pick<ViewOf<HomeScreen>, 'screen'>) {
   const noteOf = (isCurrent: boolean, isNear: boolean) => {
-    if (isCurrent && constant.JOIN_MESH === MeshStatus.JOINED) return I18n.t('connected');
+    if (isCurrent && isJoined()) return I18n.t('connected');
     return isNear ? I18n.t('nearby_networks') : undefined;
   };
   return (

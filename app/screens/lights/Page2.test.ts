@@ -129,6 +129,8 @@ describe('the rooms', () => {
     expect(rows()).toEqual([]);
     page.openPage(1);
     expect([rows().length, said(), calls.at(-1)]).toEqual([2, 'Devices: 2', ['pingGroup', 2]]);
+    page.openPage(0);
+    page.openPage(1);
     page.openPage(2);
     expect([page.state.lists[0].rooms, said()]).toMatchObject([[{ roomId: 2, name: 'Bath' }], undefined]);
     constant.IS_FINGER_MODE = false;
@@ -236,6 +238,7 @@ describe('sorting', () => {
     expect(sorting).toHaveLength(3);
     page.sort([...sorting].reverse());
     appEvents.emit('devices_change', 1);
+    page.openPage(0);
     page.finishSorting();
     expect(stored()).toEqual([2, 1, 0, 0, 0]);
     expect(page.state.sorting).toBeUndefined();

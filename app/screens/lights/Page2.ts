@@ -4,7 +4,7 @@ import { appEvents } from '../../core/events';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { I18n } from '../../core/I18n';
 import type { Navigation } from '../../core/screen/Screen';
-import { toastShort } from '../../core/screen/ToastUtil';
+import { type Toast, toast, toastShort } from '../../core/screen/ToastUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { areDevicesKnown } from '../common/guards';
 import { openRoom } from '../common/openRow';
@@ -15,6 +15,8 @@ import { RoomTab } from './RoomTab';
 /** The lights, room by room. */
 export class Page2 extends RoomTab {
   private isRoomChosen = false;
+  /** The message that tells how many devices the room has. */
+  private count?: Toast;
 
   constructor(_: undefined, navigation: Navigation) {
     super('light', navigation);
@@ -22,6 +24,7 @@ export class Page2 extends RoomTab {
 
   mounted() {
     this.listen(appEvents, 'firmware_ota', () => this.suggestUpdate());
+    this.listen(appEvents, 'custom_tab_bar', () => this.endCount());
     super.mounted();
   }
 
@@ -34,13 +37,27 @@ export class Page2 extends RoomTab {
   }
 
   protected chooseRoom(roomId: number) {
-    this.showRoom(roomId);
-    const list = this.state.lists[roomId];
-    if (list && roomId !== WHOLE_HOME && this.isShown) toastShort(I18n.t('device_count') + list.count);
+    this.isRoomChosen = true;
+    if (roomId === this.state.roomId) return;
+    super.chooseRoom(roomId);
+    if (roomId === WHOLE_HOME || !this.isShown) return;
+    toastShort(I18n.t('device_count') + this.list.count);
+    this.count = toast.value;
+  }
+
+  /** It ends with the page that it is about. */
+  private endCount() {
+    if (this.count && toast.value === this.count) toast.set(undefined);
+  }
+
+  blurred() {
+    super.blurred();
+    this.endCount();
   }
 
   protected showRoom(roomId: number) {
     this.isRoomChosen = true;
+    this.endCount();
     super.showRoom(roomId);
     MeshUtil.pingRoomData(roomId);
   }

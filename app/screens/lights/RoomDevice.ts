@@ -52,6 +52,10 @@ export class RoomDevice extends RoomScreen<Routes['RoomDevice'], State> {
     return { roomId, name };
   }
 
+  get list() {
+    return this.state.list;
+  }
+
   mounted() {
     listenAll(this, appEvents, {
       create: () => this.refresh(),
@@ -62,7 +66,7 @@ export class RoomDevice extends RoomScreen<Routes['RoomDevice'], State> {
       room_devices: units => {
         this.demoUnits = units;
       },
-      groups_info: groups => isDemo() && this.list(this.demoUnits, groups),
+      groups_info: groups => isDemo() && this.show(this.demoUnits, groups),
     });
     // The home tab hears of it first and has emptied the list of units.
     this.listen(meshEvents, 'onMeshStatus', () => this.refresh());
@@ -99,10 +103,10 @@ export class RoomDevice extends RoomScreen<Routes['RoomDevice'], State> {
     const { roomId, apperanceType } = this.params;
     const net = currentNet();
     if (isDemo()) MeshUtil.getAllDevices();
-    else if (net) this.list(unitRows(net, roomId === NO_ROOM ? groupsIn(apperanceType, 0)[0] : roomId), groupRows(net));
+    else if (net) this.show(unitRows(net, roomId === NO_ROOM ? groupsIn(apperanceType, 0)[0] : roomId), groupRows(net));
   }
 
-  private list(units: readonly ControlRow[], groups: readonly ControlRow[]) {
+  private show(units: readonly ControlRow[], groups: readonly ControlRow[]) {
     const { roomId, apperanceType: kind } = this.params;
     const net = currentNet();
     const list = net && listDevices(net, { roomId, kind }, units, groups, this.state.list);

@@ -2,11 +2,11 @@ import { Platform } from 'react-native';
 import { mayChangeHome } from '../../cloud/mayChangeHome';
 import { ServerUtil } from '../../cloud/ServerUtil';
 import { HomeChange, RoomsOf, Tab } from '../../core/codes';
-import { constant } from '../../core/constant';
 import { isDemo } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { currentNet } from '../../core/home/homes';
+import { isJoined } from '../../core/home/reach';
 import { I18n } from '../../core/I18n';
 import { listenAll } from '../../core/screen/listenAll';
 import type { Navigation } from '../../core/screen/Screen';
@@ -21,6 +21,7 @@ import { RoomScreen } from '../common/rooms/RoomScreen';
 import {
   groupRows,
   NO_ROOM,
+  noList,
   type Room,
   type RoomList,
   roomsOf,
@@ -92,7 +93,7 @@ export abstract class RoomTab extends RoomScreen<undefined, State> {
       },
       groups_info: groups => {
         const isHere = ({ group }: ControlRow) => group.includes(this.state.roomId);
-        if (isDemo()) this.list(this.demoUnits.filter(isHere), groups);
+        if (isDemo()) this.show(this.demoUnits.filter(isHere), groups);
       },
     });
     // The home tab hears of it first and has emptied the list of units.
@@ -143,7 +144,7 @@ export abstract class RoomTab extends RoomScreen<undefined, State> {
     const net = currentNet();
     const rooms = net ? roomsOf(net, this.kind) : [];
     const { roomId } = rooms.find(room => room.roomId === this.state.roomId) ?? rooms[0] ?? { roomId: NO_ROOM };
-    this.setState({ homeName: net?.name ?? '', isJoined: !!net && constant.JOIN_MESH === 1, rooms, roomId });
+    this.setState({ homeName: net?.name ?? '', isJoined: !!net && isJoined(), rooms, roomId });
     this.refreshIfShown();
   }
 
@@ -152,7 +153,11 @@ export abstract class RoomTab extends RoomScreen<undefined, State> {
     return rooms.find(room => room.roomId === roomId) ?? { roomId, name: '' };
   }
 
-  /** Another tab was pressed. */
+  get list() {
+    return this.state.lists[this.state.roomId] ?? noList;
+  }
+
+  /** A tab was pressed. */
   openPage = (page: number) => {
     const room = this.state.rooms[page];
     if (room) this.chooseRoom(room.roomId);
@@ -164,9 +169,9 @@ export abstract class RoomTab extends RoomScreen<undefined, State> {
     if (room) this.showRoom(room.roomId);
   };
 
-  /** By the user's own hand. */
+  /** By the user's own hand. The room on show stays as it is, with the order that it may be given. */
   protected chooseRoom(roomId: number) {
-    this.showRoom(roomId);
+    if (roomId !== this.state.roomId) this.showRoom(roomId);
   }
 
   protected showRoom(roomId: number) {
@@ -190,10 +195,10 @@ export abstract class RoomTab extends RoomScreen<undefined, State> {
       return;
     }
     const net = currentNet();
-    if (net) this.list(unitRows(net, this.state.roomId), groupRows(net));
+    if (net) this.show(unitRows(net, this.state.roomId), groupRows(net));
   }
 
-  private list(units: readonly ControlRow[], groups: readonly ControlRow[]) {
+  private show(units: readonly ControlRow[], groups: readonly ControlRow[]) {
     const { roomId, lists } = this.state;
     const list = this.listOf(units, groups, lists[roomId]);
     if (list !== lists[roomId]) this.setState({ lists: { ...lists, [roomId]: list } });
@@ -249,8 +254,7 @@ export abstract class RoomTab extends RoomScreen<undefined, State> {
   // Sorting
 
   startSorting = () => {
-    const rows = this.state.lists[this.state.roomId]?.rows ?? [];
-    this.setState({ sorting: rows.filter(isSortable) });
+    this.setState({ sorting: this.list.rows.filter(isSortable) });
   };
 
   sort = (sorting: readonly ControlRow[]) => this.setState({ sorting });

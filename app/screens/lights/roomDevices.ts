@@ -2,6 +2,7 @@ import { BleUtil } from '../../core/ble/BleUtil';
 import { constant } from '../../core/constant';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import type { NetEntry } from '../../core/home/homeTypes';
+import { isOffline } from '../../core/home/reach';
 import { hasOwnRooms } from '../../core/home/rooms';
 import {
   fold,
@@ -29,7 +30,7 @@ function withGroupNames(units: readonly ControlRow[], { groups }: NetEntry): Con
 
 /** A lamp that can't be reached has nothing to set. */
 const limitToReach = (row: ControlRow): ControlRow =>
-  row.isLine === 0 ? { ...row, isHsl: false, isCtl: false, isLevel: false } : row;
+  isOffline(row) ? { ...row, isHsl: false, isCtl: false, isLevel: false } : row;
 
 /** Lists the devices of a room, or those without one, from the units and groups of the home. */
 export function listDevices(

@@ -1,12 +1,11 @@
 import type { KnownNetwork } from '../../cloud/knownNetwork';
-import { constant } from '../../core/constant';
 import { isDemo } from '../../core/constant/modes';
 import { currentHome, isDemoHome, readHomes } from '../../core/home/homes';
 import { newHomeTheme, themeOf } from '../../core/home/homeTheme';
 import type { HomeEntry } from '../../core/home/homeTypes';
+import { isJoined } from '../../core/home/reach';
 import { I18n } from '../../core/I18n';
 import { byKey } from '../../core/indexed';
-import { MeshStatus } from '../../core/meshStatus';
 import type { Routes } from '../../core/screen/routes';
 import type { MeshEvents } from '../../platform/mesh/contract';
 
@@ -42,7 +41,7 @@ const foundRow = ({ homeid, name }: FoundNetwork, known: KnownNetwork | undefine
 
 /** The network that the phone is in. The demo home is none. */
 export function currentNetwork(): NetworkRow | undefined {
-  const home = constant.JOIN_MESH === MeshStatus.JOINED && !isDemo() ? currentHome() : undefined;
+  const home = isJoined() && !isDemo() ? currentHome() : undefined;
   return home && storedRow(home, CURRENT);
 }
 

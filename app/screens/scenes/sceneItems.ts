@@ -1,6 +1,7 @@
 import { constant } from '../../core/constant';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import type { NetEntry, SceneItem } from '../../core/home/homeTypes';
+import { isOffline } from '../../core/home/reach';
 import { isWholeHome } from '../../core/home/rooms';
 import { unitKey } from '../../core/home/unitKey';
 import { byKey } from '../../core/indexed';
@@ -74,7 +75,7 @@ export function rowsFor(net: NetEntry, members: readonly GivenTarget[]): GivenTa
     const group = { controlId: Number(groupId), index: 0 };
     const own = membersOf(units, groupId);
     const held = own.flatMap(unit => rows.get(unitKey(unit)) ?? []);
-    const isWhole = held.length > 0 && own.every(unit => rows.has(unitKey(unit)) || unit.isLine === 0);
+    const isWhole = held.length > 0 && own.every(unit => rows.has(unitKey(unit)) || isOffline(unit));
     if (!isWhole) continue;
     for (const member of held) rows.delete(targetKey(member));
     if (!rows.has(unitKey(group))) rows.set(unitKey(group), { ...held.at(-1), ...group });

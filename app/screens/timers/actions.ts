@@ -1,5 +1,6 @@
 import { constant } from '../../core/constant';
 import type { ControlRow } from '../../core/home/deviceTypes';
+import { isOffline } from '../../core/home/reach';
 import type { TargetAction, TimerAction, TimerTarget } from '../../core/home/timerTypes';
 import { unitKey } from '../../core/home/unitKey';
 import type { GivenTarget } from '../common/live/liveRows';
@@ -50,7 +51,7 @@ export function withTargets(
 
   const targets = rows.flatMap((row): TargetAction[] => {
     const [old, target] = [before.get(unitKey(row)), stateOf(row)];
-    const isUntouched = old && (row.isLine === 0 || old.some(action => setsTheSame(action, target)));
+    const isUntouched = old && (isOffline(row) || old.some(action => setsTheSame(action, target)));
     return isUntouched ? old : [{ kind: 'target', ...target }];
   });
   // The mesh has room for one action, so there the new one replaces whatever it was.

@@ -15,6 +15,15 @@ async function showSheet(name: string) {
   return sheet.state.control;
 }
 
+test('a lamp that can only be switched has its switch alone', async () => {
+  await showSheet('Aquarium');
+  expect(screen.queryByRole('adjustable')).toBeNull();
+  fireEvent.press(screen.getByRole('switch', { name: 'On/Off', checked: false }));
+  await act(() => wait());
+  expect(screen.getByRole('switch', { checked: true })).toBeTruthy();
+  expect(screen.queryByText(/%/)).toBeNull();
+});
+
 const slider = (name: string) => screen.getByRole('adjustable', { name });
 
 test('white light follows the slider gently, and a colour keeps the lowest level', async () => {

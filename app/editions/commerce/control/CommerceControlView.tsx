@@ -8,6 +8,7 @@ import { Label } from '../../../components/look/Label';
 import { space } from '../../../components/look/style';
 import type { ViewOf } from '../../../components/page/ScreenHost';
 import type { ControlRow } from '../../../core/home/deviceTypes';
+import { isOffline } from '../../../core/home/reach';
 import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { CurtainIconUtil } from '../../../core/theme/CurtainIconUtil';
@@ -26,7 +27,7 @@ import {
 import { hasWhiteLight } from '../../../screens/colour/layouts/StandardLayout';
 import { ProfessionalTabs } from '../../../screens/colour/layouts/VestrelLayout';
 import { CurtainCard } from '../../../screens/common/cards/CurtainCard';
-import { isCurtain } from '../../../screens/common/cards/DeviceRow';
+import { canDim, isCurtain } from '../../../screens/common/cards/DeviceRow';
 import { tilePicture } from '../home/tiles';
 import type { CommerceControl } from './CommerceControl';
 import { HueRingPicker } from './HueRingPicker';
@@ -39,13 +40,16 @@ export function CommerceControlView({ sheet, onClose }: { sheet: CommerceControl
   const { target, control, members, isUp, tab } = useSyncExternalStore(sheet.watch, () => sheet.state);
   const lamp = { screen: control, state: useSyncExternalStore(control.watch, () => control.state) };
   const [isHeld, setHeld] = useState(false);
-  const isOffline = target.isLine === 0;
+  const isLost = isOffline(target);
   const grows =
-    isCurtain(target) || isOffline ? undefined : { isUp, onChange: (isUp: boolean) => sheet.setState({ isUp }) };
+    isCurtain(target) || isLost || !canDim(target)
+      ? undefined
+      : { isUp, onChange: (isUp: boolean) => sheet.setState({ isUp }) };
 
   function controls() {
     if (isCurtain(target)) return <Curtain {...lamp} target={target} />;
-    if (isOffline) return <LevelCard {...lamp} disabled />;
+    if (!canDim(target)) return <PowerCard {...lamp} isPlain disabled={isLost} />;
+    if (isLost) return <LevelCard {...lamp} disabled />;
     if (!isUp) return <LevelCard {...lamp} />;
     return (
       <>
@@ -65,7 +69,7 @@ export function CommerceControlView({ sheet, onClose }: { sheet: CommerceControl
         <Label kind="title" role="heading" aria-level={2} numberOfLines={2} style={styles.name}>
           {target.name}
         </Label>
-        {isOffline && !isCurtain(target) && (
+        {isLost && !isCurtain(target) && (
           <Label kind="note" colour="muted">
             {I18n.t('offline')}
           </Label>
@@ -118,7 +122,7 @@ function Curtain({ screen, state: { level, pid, cid }, target }: Lamp & { target
   return (
     <CurtainCard
       name={target.name}
-      isOffline={target.isLine === 0}
+      isOffline={isOffline(target)}
       picture={tilePicture({ ...target, level: level ?? 0 })}
       pictures={[CurtainIconUtil.initOnImg(pid, cid), CurtainIconUtil.initOffImg(pid, cid)]}
       position={level}

@@ -4,6 +4,7 @@ import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { editNet } from '../../../core/home/homes';
 import type { SceneEntry, SceneItem } from '../../../core/home/homeTypes';
+import { isOffline } from '../../../core/home/reach';
 import { unitKey } from '../../../core/home/unitKey';
 import { I18n } from '../../../core/I18n';
 import { byKey } from '../../../core/indexed';
@@ -138,7 +139,7 @@ export class EducateSceneDetails extends Screen<Routes['EducateSceneDetails'], S
       .flatMap(place => {
         const row = rows.get(place);
         const stored = this.stored.get(place);
-        return row && (row.isLine !== 0 || !stored) ? memberOf(row) : (stored ?? []);
+        return row && (!isOffline(row) || !stored) ? memberOf(row) : (stored ?? []);
       });
   }
 

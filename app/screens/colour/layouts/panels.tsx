@@ -39,8 +39,14 @@ function lightOf({ onOff, isCtl, isColoured, hsl, white, pid, cid }: Props['stat
   });
 }
 
+type PowerProps = Props & {
+  /** The lamp has no level and no colours to tell. */
+  isPlain?: boolean;
+  disabled?: boolean;
+};
+
 /** The lamp, lit as it is. */
-export function PowerCard({ screen, state }: Props) {
+export function PowerCard({ screen, state, isPlain, disabled }: PowerProps) {
   const { onOff, level, isCtl, isColoured, pid, cid } = state;
   const { temperature } = screen;
   const values = [
@@ -53,8 +59,9 @@ export function PowerCard({ screen, state }: Props) {
     <Card>
       <SwitchRow
         label={I18n.t('on_off')}
-        note={onOff ? values.join('\n') : undefined}
-        value={onOff}
+        note={onOff && !isPlain ? values.join('\n') : undefined}
+        value={disabled ? undefined : onOff}
+        disabled={disabled}
         onChange={on => screen.turn(on)}
         picture={<LampDisc picture={onOff ? 'LAMP_ON' : 'LAMP_OFF'} light={lightOf(state)} level={level} size={52} />}
       />

@@ -1,12 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { palette } from '../../../components/look/palette';
 import { space } from '../../../components/look/style';
+import { isOffline } from '../../../core/home/reach';
 import { I18n } from '../../../core/I18n';
 import type { Curtains } from '../../../devices/curtainControl';
 import type { RoomState } from '../rooms/roomList';
 import { cardHeight } from './CardHead';
 import { CurtainCard } from './CurtainCard';
-import type { RowActions } from './DeviceRow';
+import { levelOf, type RowActions } from './DeviceRow';
 import { LightCard } from './LightCard';
 
 export type AllActions = Pick<RowActions, 'moveCurtain' | 'drawCurtain' | 'stopCurtain'> & {
@@ -20,8 +21,6 @@ export type AllActions = Pick<RowActions, 'moveCurtain' | 'drawCurtain' | 'stopC
 type Props = {
   kind: 'light' | 'curtain';
   state: RoomState;
-  /** None of the room's devices is within reach. */
-  isOffline?: boolean;
   actions: AllActions;
 };
 
@@ -29,17 +28,16 @@ export const allHeight = (kind: Props['kind'], { isLevel, isHsl, isCtl }: RoomSt
   cardHeight(kind === 'curtain' || isLevel || isHsl || isCtl) + space.s;
 
 /** Controls all lights or curtains of a room together. */
-export function AllCard({ kind, state, isOffline, actions }: Props) {
-  const name = I18n.t('page2_txt1');
+export function AllCard({ kind, state, actions }: Props) {
+  const head = { name: I18n.t('page2_txt1'), isForAll: true, isOffline: isOffline(state) };
   const { onOff, isLevel, isHsl, isCtl } = state;
-  const level = isOffline ? undefined : state.level;
+  const level = levelOf(state);
   if (kind === 'curtain') {
     const { wholeRoom } = actions;
     return (
       <View style={styles.all}>
         <CurtainCard
-          name={name}
-          isForAll
+          {...head}
           picture="CL_ALL_ICON"
           pictures={['CONTROL_CURTAIN_ICON_ON', 'CONTROL_CURTAIN_ICON_OFF']}
           position={level}
@@ -53,8 +51,7 @@ export function AllCard({ kind, state, isOffline, actions }: Props) {
   return (
     <View style={styles.all}>
       <LightCard
-        name={name}
-        isForAll
+        {...head}
         picture={onOff ? 'LAMP_ON_BRIGHTG' : 'LAMP_OFF_BRIGHTG'}
         light={onOff ? palette().accent : undefined}
         isOn={onOff}

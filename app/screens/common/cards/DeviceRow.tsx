@@ -2,6 +2,7 @@ import { memo, type ReactNode } from 'react';
 import type { Palette } from '../../../components/look/palette';
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
+import { isOffline } from '../../../core/home/reach';
 import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { CurtainIconUtil } from '../../../core/theme/CurtainIconUtil';
 import type { Curtains } from '../../../devices/curtainControl';
@@ -11,7 +12,6 @@ import { CurtainCard } from './CurtainCard';
 import { discOf } from './LampDisc';
 import { LightCard } from './LightCard';
 import { LinkCard } from './LinkCard';
-import { curtainPicture } from './rowPicture';
 
 /** What happens when a row is used. */
 export type RowActions = {
@@ -32,8 +32,9 @@ const isPanel = ({ apperanceType }: ControlRow) => apperanceType === constant.SW
 const isSensor = ({ apperanceType }: ControlRow) => apperanceType === constant.SENSOR_TYPE;
 export const isCurtain = ({ apperanceType }: ControlRow) => apperanceType === constant.CURTAIN_TYPE;
 /** What is out of reach has no level to tell, unless a screen knows which one it is to have. */
-const levelOf = ({ isLine, level }: ControlRow) => (isLine === 0 && level === 0 ? undefined : level);
-const canDim = ({ isHsl, isCtl, isLevel }: ControlRow) => isHsl || isCtl || isLevel;
+export const levelOf = (row: Pick<ControlRow, 'isLine' | 'level'>) =>
+  isOffline(row) && row.level === 0 ? undefined : row.level;
+export const canDim = ({ isHsl, isCtl, isLevel }: ControlRow) => isHsl || isCtl || isLevel;
 
 export const rowHeight = (row: ControlRow) =>
   cardHeight(isCurtain(row) || (!isPanel(row) && !isSensor(row) && (canDim(row) || hasColours(row))));
@@ -70,22 +71,20 @@ export const DeviceRow = memo(({ row, actions, foot }: Props) => {
 DeviceRow.displayName = 'DeviceRow';
 
 function CurtainRow({ row, actions, foot }: Pick<Props, 'row' | 'actions' | 'foot'>) {
-  const { isGroup, pid, cid, isLine } = row;
+  const { isGroup, pid, cid } = row;
   const hasBlades = !isGroup && DeviceFunctionByPidCidUtil.isSulmaCurtain(pid, cid);
-  const isOffline = isLine === 0;
   const openBlades = actions.openBlades && (() => actions.openBlades?.(row));
   return (
     <CurtainCard
       foot={foot}
       name={shownName(row)}
-      isOffline={isOffline}
-      picture={curtainPicture(row)}
+      {...discOf(row)}
       pictures={[CurtainIconUtil.initOnImg(pid, cid), CurtainIconUtil.initOffImg(pid, cid)]}
       position={levelOf(row)}
       onMove={percent => actions.moveCurtain(row, percent)}
       onDraw={isOpen => actions.drawCurtain(row, isOpen)}
       onStop={() => actions.stopCurtain(row)}
-      onPress={hasBlades || isOffline ? openBlades : undefined}
+      onPress={hasBlades || isOffline(row) ? openBlades : undefined}
       onHold={actions.openMenu && (() => actions.openMenu?.(row))}
       onBlades={hasBlades ? openBlades : undefined}
     />

@@ -6,6 +6,7 @@ import { fade, onLight, palette } from '../../../components/look/palette';
 import { radius } from '../../../components/look/style';
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
+import { isOffline } from '../../../core/home/reach';
 import type { PictureName } from '../../../core/theme/pictures';
 import { curtainPicture, lampPicture, panelPicture } from './rowPicture';
 
@@ -46,15 +47,15 @@ export function LampDisc(props: DiscProps) {
 
 /** The look of any device or group: `<LampDisc {...discOf(row)} />`. */
 export function discOf(row: ControlRow): DiscProps {
-  const isOffline = row.isLine === 0;
+  const disc = { isOffline: isOffline(row) };
   switch (row.apperanceType) {
     case constant.SWITCH_TYPE:
     case constant.SENSOR_TYPE:
-      return { isOffline, picture: panelPicture(row) };
+      return { ...disc, picture: panelPicture(row) };
     case constant.CURTAIN_TYPE:
-      return { isOffline, picture: curtainPicture(row) };
+      return { ...disc, picture: curtainPicture(row) };
     default:
-      return { isOffline, picture: lampPicture(row), light: row.onOff ? lampColour(row) : undefined, level: row.level };
+      return { ...disc, picture: lampPicture(row), light: row.onOff ? lampColour(row) : undefined, level: row.level };
   }
 }
 

@@ -1,4 +1,5 @@
 import type { ControlRow } from '../../../core/home/deviceTypes';
+import { isOffline } from '../../../core/home/reach';
 import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { CurtainIconUtil } from '../../../core/theme/CurtainIconUtil';
 import { DeviceIconUtil } from '../../../core/theme/DeviceIconUtil';
@@ -8,7 +9,7 @@ import type { PictureName } from '../../../core/theme/pictures';
 const { getSwitchLayout, SWITCH4_LAYOUT3, SWITCH4_LAYOUT3V2 } = DeviceFunctionByPidCidUtil;
 
 export const lampPicture = (row: ControlRow): PictureName =>
-  row.isLine === 0 ? 'LAMP_OFFLINE' : LampIconUtil.initLampImg(row);
+  isOffline(row) ? 'LAMP_OFFLINE' : LampIconUtil.initLampImg(row);
 
 export const curtainPicture = ({ pid, cid, level }: ControlRow) => CurtainIconUtil.initImg(pid, level, cid);
 

@@ -74,8 +74,7 @@ export const RoomPage = memo(({ list, kind = 'light', hasAll = true, actions, co
       />
     );
   }
-  const isOffline = rows.length > 0 && rows.every(({ isLine }) => isLine === 0);
-  const all = allKind ? <AllCard kind={allKind} state={state} isOffline={isOffline} actions={actions} /> : null;
+  const all = allKind ? <AllCard kind={allKind} state={state} actions={actions} /> : null;
   if (rooms.length > 0) {
     return (
       <HoldPage value={setHeld}>

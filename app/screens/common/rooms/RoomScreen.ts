@@ -2,10 +2,10 @@ import type { ControlRow } from '../../../core/home/deviceTypes';
 import { Screen } from '../../../core/screen/Screen';
 import { drawCurtain, moveCurtain, stopCurtain } from '../../../devices/curtainControl';
 import { dimRow, switchRow } from '../../../devices/rowControl';
-import { isInMesh, isReachable } from '../guards';
+import { canSend } from '../guards';
 import { openBlades, openColours, openPanel, openRoomColours, openSensor } from '../openRow';
 import type { RoomActions } from './RoomPage';
-import type { Room } from './roomList';
+import type { Room, RoomList } from './roomList';
 
 /** A screen that lists the devices of a room: what their cards do. */
 export abstract class RoomScreen<Params, State extends object> extends Screen<Params, State> implements RoomActions {
@@ -13,6 +13,8 @@ export abstract class RoomScreen<Params, State extends object> extends Screen<Pa
   abstract readonly tag: 'Page2' | 'Page3' | 'Page4' | 'RoomDevice';
   /** The room on show. */
   abstract readonly room: Room;
+  /** What it lists. */
+  abstract readonly list: RoomList;
   abstract openMenu: (row: ControlRow) => void;
 
   /** The tab that lists such devices, unless they are opened from the screen of a room. */
@@ -23,7 +25,7 @@ export abstract class RoomScreen<Params, State extends object> extends Screen<Pa
   // Of one device or group
 
   switchLight = (row: ControlRow) => {
-    if (isInMesh() && isReachable(row)) switchRow(row, !row.onOff);
+    if (canSend(row)) switchRow(row, !row.onOff);
   };
   dimLight = dimRow;
   openColours = (row: ControlRow) => openColours(this.navigation, row, this.room.roomId, this.from('Page2'));
@@ -38,11 +40,14 @@ export abstract class RoomScreen<Params, State extends object> extends Screen<Pa
   // Of the whole room
 
   get wholeRoom() {
-    return { controlId: this.room.roomId, index: 0, isGroup: true as const };
+    const { isLine } = this.list.state;
+    return { controlId: this.room.roomId, index: 0, isGroup: true as const, isLine };
   }
   switchAll = (on: boolean) => {
-    if (isInMesh()) switchRow(this.wholeRoom, on);
+    if (canSend(this.wholeRoom)) switchRow(this.wholeRoom, on);
   };
   dimAll = (percent: number, isFinal: boolean) => dimRow(this.wholeRoom, percent, isFinal);
-  openAllColours = (isHsl: boolean) => openRoomColours(this.navigation, this.room, isHsl, this.from('Page2'));
+  openAllColours = (isHsl: boolean) => {
+    if (canSend(this.wholeRoom)) openRoomColours(this.navigation, this.room, isHsl, this.from('Page2'));
+  };
 }

@@ -79,7 +79,7 @@ test('a group stands for its members', () => {
     { name: 'Group 160', onOff: true, level: 40, memberCount: 3, isLevel: true, isCtl: false },
   ]);
   expect(count).toBe(1);
-  expect(state).toEqual({ onOff: true, level: 40, isHsl: false, isCtl: false, isLevel: true });
+  expect(state).toEqual({ onOff: true, level: 40, isHsl: false, isCtl: false, isLevel: true, isLine: 1 });
 
   furnish([{ units: [unit([0, 3, 160, 161], 40)] }, { units: [unit([0, 3])] }]);
   expect(names(3)).toEqual(['Lamp 2', 'Group 160', 'Group 161']);

@@ -4,6 +4,7 @@ import { constant } from '../../../core/constant';
 import { isDemo, isOrvine } from '../../../core/constant/modes';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { ControlState, DeviceEntry, NetEntry } from '../../../core/home/homeTypes';
+import { isJoined, lineOf } from '../../../core/home/reach';
 import { groupsIn, hasOwnRooms, isRoom, isWholeHome, roomsOfKind } from '../../../core/home/rooms';
 import { unitKey } from '../../../core/home/unitKey';
 import { I18n } from '../../../core/I18n';
@@ -15,7 +16,7 @@ import { isReportComplete } from '../../../mesh/units/lookups';
 import { groupRow } from '../../../mesh/units/rows';
 import { isUnnamedRelay } from '../../../mesh/units/unitRecords';
 
-const { LIGHT_TYPE, SWITCH_TYPE, GATE_WAY, UNIT_MASK_ALL } = constant;
+const { LIGHT_TYPE, SENSOR_TYPE, SWITCH_TYPE, GATE_WAY, UNIT_MASK_ALL } = constant;
 const is = DeviceFunctionByPidCidUtil;
 
 /** As its tab names it. */
@@ -30,7 +31,7 @@ export const WHOLE_HOME = 0;
 export const NO_ROOM = -1;
 
 /** What the lights of a room do together, and the most that one of them can do. */
-export type RoomState = Pick<ControlState, 'onOff' | 'level' | 'isHsl' | 'isCtl' | 'isLevel'>;
+export type RoomState = Pick<ControlState, 'onOff' | 'level' | 'isHsl' | 'isCtl' | 'isLevel'> & { isLine: number };
 
 type RoomRow = Room & { onOff: boolean };
 
@@ -68,7 +69,7 @@ export function groupRows(net: NetEntry): ControlRow[] {
 /** The units of a room: those that the mesh has reported, then those that only the home knows. */
 export function unitRows(net: NetEntry, roomId: number): ControlRow[] {
   const reported = MeshUtil.switchRoom(constant.ALL_DEVICES_UNITS, roomId) ?? [];
-  const isLoading = constant.JOIN_MESH === 1 && !isReportComplete();
+  const isLoading = isJoined() && !isReportComplete();
   const isWhole = isWholeHome(roomId);
   const isHere = ({ group, apperanceType }: DeviceEntry) =>
     group.includes(roomId) || (isWhole && groupsIn(apperanceType, 0)[0] === roomId);
@@ -156,12 +157,15 @@ export function fold(
 
 export function stateOf(rows: readonly ControlRow[]): RoomState {
   const lights = rows.filter(({ apperanceType }) => apperanceType !== SWITCH_TYPE);
+  // What runs on a battery counts as within reach, but there is nothing to switch on it.
+  const controls = lights.filter(({ apperanceType }) => apperanceType !== SENSOR_TYPE);
   return {
     onOff: lights.some(({ onOff }) => onOff),
     level: lights.reduce((highest, { level }) => Math.max(highest, level), 0),
     isHsl: lights.some(({ isHsl }) => isHsl),
     isCtl: lights.some(({ isCtl }) => isCtl),
     isLevel: lights.some(({ isLevel }) => isLevel),
+    isLine: controls.length > 0 ? lineOf(controls) : 1,
   };
 }
 

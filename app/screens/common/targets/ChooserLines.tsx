@@ -8,6 +8,7 @@ import { space, touchSize } from '../../../components/look/style';
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { SceneEntry } from '../../../core/home/homeTypes';
+import { isOffline } from '../../../core/home/reach';
 import { unitKey } from '../../../core/home/unitKey';
 import { I18n } from '../../../core/I18n';
 import { discOf, LampDisc } from '../cards/LampDisc';
@@ -112,7 +113,7 @@ const Target = memo(({ chooser, row, ...place }: Of & Place & { row: ControlRow 
         <View style={styles.text}>
           <CheckRow
             label={row.name}
-            note={row.isLine === 0 ? I18n.t('offline') : undefined}
+            note={isOffline(row) ? I18n.t('offline') : undefined}
             single={row.isGroup && chooser.table.oneGroup}
             checked={isChosen}
             onPress={() => chooser.toggleRow(row)}

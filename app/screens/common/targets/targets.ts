@@ -2,6 +2,7 @@ import { constant } from '../../../core/constant';
 import { isDemo } from '../../../core/constant/modes';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { NetEntry, UnitKind } from '../../../core/home/homeTypes';
+import { lineOf } from '../../../core/home/reach';
 import { isRoom } from '../../../core/home/rooms';
 import { unitKey } from '../../../core/home/unitKey';
 import { byKey } from '../../../core/indexed';
@@ -71,7 +72,7 @@ export const storedUnits = (net: NetEntry) => [...reportedUnits(net), ...absentU
 
 /** A group or room as a row: it is where its last member is, and shows the most that any of them does and can do. */
 export function rowFor(id: number, name: string, members: readonly ControlRow[]): ControlRow {
-  const row = { ...groupRow(id, name, false), memberCount: members.length, isLine: 0 };
+  const row = { ...groupRow(id, name, false), memberCount: members.length, isLine: lineOf(members) };
   for (const member of members) {
     row.group = member.group;
     row.apperanceType = member.apperanceType;
@@ -83,7 +84,6 @@ export function rowFor(id: number, name: string, members: readonly ControlRow[])
     row.hue = Math.max(row.hue, member.hue);
     row.saturation = Math.max(row.saturation, member.saturation);
     row.temperature = Math.max(row.temperature, member.temperature);
-    if (member.isLine !== 0) row.isLine = 1;
     if (member.apperanceType === CURTAIN_TYPE) takeCurtain(row, member);
   }
   return row;

@@ -2,6 +2,7 @@ import { forgetDevice } from '../../../cloud/forgetDevice';
 import { constant } from '../../../core/constant';
 import { isDemo } from '../../../core/constant/modes';
 import { currentNet } from '../../../core/home/homes';
+import { isJoined } from '../../../core/home/reach';
 import { I18n } from '../../../core/I18n';
 import type { Life } from '../../../core/Life';
 import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
@@ -48,7 +49,7 @@ function leaving(btAddr: AddressText, spread: number): Write {
     listen(confirmed) {
       const subscriptions = [
         agreeing.listen(confirmed),
-        meshEvents.addListener('allDevices', () => constant.JOIN_MESH === 1 && !findDevice(btAddr) && confirmed()),
+        meshEvents.addListener('allDevices', () => isJoined() && !findDevice(btAddr) && confirmed()),
       ];
       return {
         remove() {

@@ -4,6 +4,7 @@ import { remoteSearch } from '../../../cloud/remote/remoteSearch';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
+import { isJoined } from '../../../core/home/reach';
 import { I18n } from '../../../core/I18n';
 import { MeshStatus } from '../../../core/meshStatus';
 import { listenAll } from '../../../core/screen/listenAll';
@@ -89,5 +90,5 @@ export function followJoining(home: HomePage) {
   });
 
   home.untilEnd(remoteSearch.stop);
-  if (constant.JOIN_MESH === MeshStatus.JOINED) joined();
+  if (isJoined()) joined();
 }

@@ -7,7 +7,7 @@ import { remoteSearch } from '../../../cloud/remote/remoteSearch';
 import { isRemoteTheme } from '../../../core/cloudUse';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
-import { MeshStatus } from '../../../core/meshStatus';
+import { isJoined } from '../../../core/home/reach';
 import { SyncStorage } from '../../../core/SyncStorage';
 import { type HomePage, isReal } from '../HomePage';
 
@@ -23,15 +23,14 @@ export function reachCloud(home: HomePage) {
     // The server may have refused the account.
     if (!isOpen || !isWanted() || MqttClientUtil.isStarted()) return;
     MqttClientUtil.mqttStart();
-    if (SyncStorage.getText('using') && constant.JOIN_MESH !== MeshStatus.JOINED)
-      MqttUtil.startRemoteTopic(constant.UUID);
+    if (SyncStorage.getText('using') && !isJoined()) MqttUtil.startRemoteTopic(constant.UUID);
   }
 
   connect();
   // Such a theme also comes with a home that is entered later, whose network may be out of reach.
   home.listen(appEvents, 'change_theme', () => {
     connect();
-    if (isReal() && constant.USING_NET && constant.JOIN_MESH !== MeshStatus.JOINED) remoteSearch.startSoon();
+    if (isReal() && constant.USING_NET && !isJoined()) remoteSearch.startSoon();
   });
   home.untilEnd(() => {
     isOpen = false;

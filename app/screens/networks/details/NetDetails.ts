@@ -7,9 +7,9 @@ import { appEvents } from '../../../core/events';
 import { homeOf, isDemoHome } from '../../../core/home/homes';
 import type { HomeEntry } from '../../../core/home/homeTypes';
 import { newHome } from '../../../core/home/newHome';
+import { isJoined } from '../../../core/home/reach';
 import { lightRoomsOf } from '../../../core/home/rooms';
 import { I18n } from '../../../core/I18n';
-import { MeshStatus } from '../../../core/meshStatus';
 import { SyncStorage } from '../../../core/SyncStorage';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
@@ -63,7 +63,7 @@ export class NetDetails extends Screen<Routes['NetDetails'], State> {
   }
 
   get isUsing() {
-    return SyncStorage.getText('using') === this.params.netId && constant.JOIN_MESH === MeshStatus.JOINED;
+    return SyncStorage.getText('using') === this.params.netId && isJoined();
   }
 
   /** What is offered. Some of it only the themes with pictures of their own have. */

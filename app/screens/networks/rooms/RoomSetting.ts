@@ -2,6 +2,7 @@ import { constant } from '../../../core/constant';
 import { isDemo, isOrvine } from '../../../core/constant/modes';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet, editNet } from '../../../core/home/homes';
+import { isJoined } from '../../../core/home/reach';
 import { groupsOfRoom, roomsOfKind } from '../../../core/home/rooms';
 import { unitKey } from '../../../core/home/unitKey';
 import { MeshStatus } from '../../../core/meshStatus';
@@ -29,7 +30,7 @@ function kindOf(roomId: number) {
 
 const membersOf = (roomId: number): ChooserTable => ({
   kinds: [kindOf(roomId)],
-  units: net => (constant.JOIN_MESH === MeshStatus.JOINED ? reportedUnits(net) : []),
+  units: net => (isJoined() ? reportedUnits(net) : []),
   offers: unit => !isDemo() || unit.apperanceType !== constant.SWITCH_TYPE,
   rooms: (net, kind) => withFirst(roomsOfKind(net, kind), roomId),
   inEachRoom: true,

@@ -3,6 +3,7 @@ import { constant } from '../../../core/constant';
 import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';
+import { isOffline } from '../../../core/home/reach';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { dimRow, switchRow } from '../../../devices/rowControl';
@@ -17,7 +18,7 @@ const FINAL = 1;
 
 /** Has the lamps give the light of their row, so that the user sees what the sensor will do. */
 function preview(row: ControlRow) {
-  if (!row.onOff || row.isLine === 0 || isDemo()) return;
+  if (!row.onOff || isOffline(row) || isDemo()) return;
   const { controlId, index, isGroup, isHsl, isCtl, isLevel, level, hue, saturation, temperature } = captured(row);
   const btAddr = String(controlId);
   if (isColoured(row)) {

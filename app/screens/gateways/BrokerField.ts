@@ -3,10 +3,9 @@ import { I18n } from '../../core/I18n';
 import type { Screen } from '../../core/screen/Screen';
 import { GateWayUtil } from '../../devices/GateWayUtil';
 import type { AddressText } from '../../platform/mesh/contract';
-import { offerBroker } from '../common/gateway/broker';
+import { BrokerVerdict, offerBroker } from '../common/gateway/broker';
 import { DeviceValues } from '../common/reading/DeviceValues';
 import { hearDevice } from '../common/reading/hearDevice';
-import { waitFor } from '../common/writes/waitFor';
 
 const MQTT_PORT = '1883';
 
@@ -18,7 +17,7 @@ export class BrokerField {
     private readonly screen: Screen<object>,
     private readonly btAddr: AddressText,
   ) {
-    this.values = new DeviceValues(screen);
+    this.values = new DeviceValues(screen, {}, ['host']);
   }
 
   ask() {
@@ -43,7 +42,7 @@ export class BrokerField {
 
   /** The user has named a host that the gateway isn't known to have. */
   get isNew() {
-    return this.host !== '' && this.host !== this.values.asRead.host;
+    return this.host !== '' && 'host' in this.values.asChosen;
   }
 
   /** Why it can't be sent, if it can't. */
@@ -52,8 +51,14 @@ export class BrokerField {
   }
 
   /** Sends it while the user waits, and gives the gateway's `BrokerVerdict`; nothing when it stays silent. */
-  send(type: number) {
+  async send(type: number) {
     const { screen, btAddr, host } = this;
-    return waitFor(screen, () => offerBroker(screen, btAddr, { host, port: MQTT_PORT, type }));
+    let verdict: number | undefined;
+    async function write() {
+      verdict = await offerBroker(screen, btAddr, { host, port: MQTT_PORT, type });
+      return verdict === BrokerVerdict.TAKEN;
+    }
+    await this.values.save(screen, [{ of: this.isNew ? ['host'] : [], write }]);
+    return verdict;
   }
 }

@@ -48,12 +48,6 @@ export class DeviceValues<Values extends object> {
     this.show();
   }
 
-  /** The choices that differ from what was read. */
-  get changes(): Partial<Values> {
-    const differs = ([name, value]: [string, unknown]) => !isSame(value, this.asRead[name as keyof Values]);
-    return Object.fromEntries(Object.entries(this.asChosen).filter(differs)) as Partial<Values>;
-  }
-
   /** Drops these choices, so that the device has the say again: when it has refused them, or is asked anew. */
   release(...names: (keyof Values)[]) {
     this.drop(names);

@@ -3,7 +3,7 @@ import { isDemo } from '../../../core/constant/modes';
 import { deviceUnitName } from '../../../core/home/deviceUnitName';
 import { currentNet } from '../../../core/home/homes';
 import type { DeviceEntry } from '../../../core/home/homeTypes';
-import { groupsOfRoom, isWholeHome } from '../../../core/home/rooms';
+import { groupsOfRoom } from '../../../core/home/rooms';
 import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { toastShort } from '../../../core/screen/ToastUtil';
@@ -42,7 +42,7 @@ function nameWrite({ btAddr, index, apperanceType, appId, pid, cid }: DeviceEntr
 async function write(unit: UnitId, entry: DeviceEntry, change: NameAndRoom): Promise<TextKey | undefined> {
   const { name = entry.name, roomId, firmware } = change;
   const group = roomId === undefined ? entry.group : groupsOfRoom(roomId);
-  const isRenamed = name !== entry.name;
+  const isRenamed = change.name !== undefined;
   if (isDemo()) return void editEntry(unit, { name, group });
 
   if (isRegistered(entry)) {
@@ -55,15 +55,13 @@ async function write(unit: UnitId, entry: DeviceEntry, change: NameAndRoom): Pro
   if (isRenamed) nameOnServer(entry.btAddr, entry.index, name);
 
   if (roomId === undefined || isRegistered(entry)) return;
-  const isThere = isWholeHome(roomId) ? String(entry.group) === String(group) : entry.group.includes(roomId);
-  if (isThere) return;
   if (!(await confirm(membershipWrite(unit, { set: group })))) return 'toast29';
   tellRoomName(roomId);
 }
 
 /**
- * Gives a unit of any kind another name, another room or both, sending only what differs. The home takes each once it
- * has been confirmed; a failure is told to the user. The work goes on when the screen is left.
+ * Gives a unit of any kind another name, another room or both, also when the home has it so already. The home takes each
+ * once it has been confirmed; a failure is told to the user. The work goes on when the screen is left.
  */
 export async function setNameAndRoom(unit: UnitId, change: NameAndRoom): Promise<boolean> {
   if (!isInMesh()) return false;

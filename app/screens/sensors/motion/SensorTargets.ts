@@ -4,6 +4,7 @@ import type { SensorControlEntry } from '../../../core/home/homeTypes';
 import type { LampResult } from '../../../core/screen/routeTypes';
 import type { Screen } from '../../../core/screen/Screen';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { findUnit } from '../../../mesh/units/lookups';
 import { meshEvents } from '../../../platform/mesh';
 import { captured, lightOf, rowFinder, withValues } from '../../common/live/liveRows';
 import type { DeviceValues } from '../../common/reading/DeviceValues';
@@ -71,9 +72,16 @@ export class SensorTargets {
     this.owner.redraw();
   }
 
-  /** What is saved for new targets has to be shown, also where nobody is left who could tell what the old ones had. */
+  /** What is saved for the first targets has to be shown. */
   private begin() {
     this.owner.values.read({ ...BLANK, ...this.owner.values.asRead });
+  }
+
+  /** Some of the targets before are within reach: they tell what new ones are given too. */
+  private get canBeTold() {
+    const net = currentNet();
+    const lamps = net ? unitsOf(this.asRead?.map(({ row }) => row) ?? [], controlUnits(net)) : [];
+    return lamps.some(({ controlId, index }) => findUnit(controlId, index));
   }
 
   /** Asks the targets that the sensor has told for what they keep. */
@@ -100,7 +108,7 @@ export class SensorTargets {
 
   choose(rows: readonly ControlRow[]) {
     this.asChosen = rows.map(row => this.targetOf(row));
-    if (!this.asChosen.some(target => this.asRead?.includes(target))) this.begin();
+    if (!this.canBeTold) this.begin();
     // A lamp that the sensor drove once may still have a rule for it.
     for (const { row, held } of this.asChosen) {
       if (!held.period) this.askRules(row);

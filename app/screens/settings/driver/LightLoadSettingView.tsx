@@ -7,13 +7,13 @@ import { isDemo } from '../../../core/constant/modes';
 import { I18n } from '../../../core/I18n';
 import type { LightLoadSetting } from './LightLoadSetting';
 
-export const LightLoadSettingView = ({ screen, state: { rows } }: ViewOf<LightLoadSetting>) => (
+export const LightLoadSettingView = ({ screen }: ViewOf<LightLoadSetting>) => (
   <Page
     title={I18n.t('load_configuration')}
     footer={<Button label={I18n.t('save_config')} disabled={isDemo()} onPress={screen.save} />}
   >
     <Card note={I18n.t('load_configuration_tips')}>
-      {rows.map(({ unitIndex, name, isLoad }) => (
+      {screen.rows.map(({ unitIndex, name, isLoad }) => (
         <SwitchRow
           key={unitIndex}
           label={name}

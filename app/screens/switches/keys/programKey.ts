@@ -13,6 +13,7 @@ import { legacyConfig } from '../../../mesh/buttons/legacyButtons';
 import { STEP } from '../../../mesh/buttons/UmbrixSwitchBtnConfig';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import type { Watched } from '../../common/writes/waitFor';
+import { keepFromDefaults } from '../panel/defaultKeys';
 import { type Binding, parameterOf } from './binding';
 
 /** Keys count from 1. */
@@ -48,7 +49,9 @@ export function programNewer(change: KeyChange, watched: Watched) {
       () =>
         LowPowerUtil.setLowerButton123(btAddr, index, change.binding.targets, func, step),
   );
-  return writeKeys(btAddr, [sending(change, true), ...ring], watched);
+  const keys = [change.key - 1, ...(hasRing ? RING : []).map(([index]) => index)];
+  const onConfirmed = () => keepFromDefaults(btAddr, keys.shift() ?? change.key - 1);
+  return writeKeys(btAddr, [sending(change, true), ...ring], { ...watched, onConfirmed });
 }
 
 /** These panels answer with all their keys, and with no status that could be told. */

@@ -1,9 +1,12 @@
 import { constant } from '../../../core/constant';
+import { currentNet } from '../../../core/home/homes';
+import { LowPowerUtil } from '../../../devices/LowPowerUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
-import { NETWORKS, ROOMS } from '../../../platform/mesh/simulated/startingWorld';
+import { GROUPS, NETWORKS, ROOMS } from '../../../platform/mesh/simulated/startingWorld';
 import { periodBetween, periodText } from '../../common/period/period';
 import { said } from '../../testing';
+import { SwitchButtonSetting } from '../keys/SwitchButtonSetting';
 import {
   boundKeys,
   deviceCalled,
@@ -60,7 +63,7 @@ beforeEach(() => join());
 describe('a wall panel', () => {
   test('takes a name, a room, a load and hours, and tells them on the next visit', async () => {
     const screen = await open('Kitchen panel');
-    expect(screen.state.relays.map(({ name }) => name)).toEqual([
+    expect(screen.outputs('relays').map(({ name }) => name)).toEqual([
       'Extractor fan',
       'Cupboard lights',
       'Plinth light',
@@ -76,7 +79,7 @@ describe('a wall panel', () => {
     expect([units[0].groups, units[1].groups, stored.swGroups]).toEqual([[], [0, 3], [0, 4]]);
     const again = await open('Hob panel');
     const { hours, bgLevel } = again.values.now;
-    expect([again.roomName, again.state.relays[0].isLoad, hours && periodText(hours), bgLevel]).toEqual([
+    expect([again.roomName, again.outputs('relays')[0].isLoad, hours && periodText(hours), bgLevel]).toEqual([
       'Office',
       true,
       '08:30--20:00',
@@ -96,7 +99,7 @@ describe('a wall panel', () => {
     MeshUtil.getSwitchBgLedTime(deviceCalled('Office panel').btAddr);
     MeshUtil.getButtonSetting(deviceCalled('Office panel').btAddr);
     await settle();
-    expect(screen.values.now).toEqual({});
+    expect([screen.values.now.hours, screen.values.now.bgLevel]).toEqual([undefined, undefined]);
     simulation.silence('Kitchen panel', false);
     await save(screen);
     expect(panel.settings[HOURS]).toEqual([8, 30, 20, 0]);
@@ -157,11 +160,33 @@ describe('a wall panel', () => {
     expect(before.map(({ isLoad }) => isLoad)).toEqual([false, true]);
   });
 
+  test('keeps its sensors and its new name when it doesn’t take another model', async () => {
+    const sensors = () => entriesOf('Switch sensor').filter(({ apperanceType }) => apperanceType === 'sensor');
+    const before = sensors().map(({ isLoad }) => isLoad);
+    const screen = await open('Switch sensor');
+    const { btAddr } = screen.params;
+    screen.typeName('Porch panel');
+    screen.chooseModel();
+    handedOn().callback(26);
+    jest.spyOn(MeshUtil, 'setPwm5Pid').mockImplementation(() => {});
+    screen.save();
+    await giveUp();
+    jest.restoreAllMocks();
+    const kept = currentNet()?.devices.filter(entry => entry.btAddr === btAddr && entry.apperanceType === 'sensor');
+    expect([screen.values.now.name, kept?.map(({ isLoad }) => isLoad)]).toEqual(['Porch panel', before]);
+    screen.save();
+    await settle(2000);
+    expect([simulation.device(btAddr).stored.name, simulation.device(btAddr).productId]).toEqual(['Porch panel', 26]);
+  });
+
   test('with one relay has one row, and keeps its room', async () => {
     join(NETWORKS.showroom);
     const screen = await open('One key');
-    expect([screen.state.relays, screen.roomName]).toEqual([[{ index: 0, name: 'Sign', isLoad: false }], 'Panels']);
-    expect([(await open('Ten keys')).state.relays, (await open('Partner panel')).hasHours]).toEqual([[], false]);
+    expect([screen.outputs('relays'), screen.roomName]).toEqual([
+      [{ index: 0, name: 'Sign', isLoad: false }],
+      'Panels',
+    ]);
+    expect([(await open('Ten keys')).outputs('relays'), (await open('Partner panel')).hasHours]).toEqual([[], false]);
   });
 
   test('refuses a bad name, and everything while it is offline', async () => {
@@ -173,7 +198,7 @@ describe('a wall panel', () => {
     offline.markLoad('relays', 0, true);
     offline.openKey(1);
     offline.save();
-    expect([said(), offline.state.relays[0].isLoad]).toEqual(['Device is offline', false]);
+    expect([said(), offline.outputs('relays')[0].isLoad]).toEqual(['Device is offline', false]);
     expect([navigation.navigate.mock.calls, navigation.goBack.mock.calls]).toEqual([[], []]);
   });
 
@@ -230,6 +255,31 @@ describe('a remote', () => {
     simulation.press('Remote');
     await giveUp();
     expect(boundKeys('Remote')).toEqual([]);
+  });
+
+  test('gets the keys that a broken sequence left out, but none that was bound by hand meanwhile', async () => {
+    const { sendButtonSetting } = LowPowerUtil;
+    jest.spyOn(LowPowerUtil, 'sendButtonSetting').mockImplementation((btAddr, key, ...room) => {
+      simulation.silence('Remote', key > 2);
+      return sendButtonSetting(btAddr, key, ...room);
+    });
+    await save(await openAwake('Remote'));
+    await giveUp();
+    jest.restoreAllMocks();
+    expect(boundKeys('Remote')).toEqual([0, 1, 2]);
+
+    simulation.silence('Remote', false);
+    const screen = await openAwake('Remote');
+    screen.openKey(6);
+    const key = mount(SwitchButtonSetting, handedOn());
+    await settle();
+    key.edit({ targets: [{ controlId: GROUPS.sofaLights, index: 0, isGroup: true, apperanceType: 'light' }] });
+    key.confirm();
+    await settle();
+    leave(key);
+    const { place5 } = simulation.device('Remote').settings;
+    await save(screen);
+    expect([boundKeys('Remote').length, simulation.device('Remote').settings.place5]).toEqual([10, place5]);
   });
 
   test('that stops answering is named as the cause, unless another visit ends the work', async () => {

@@ -13,42 +13,33 @@ import { isSensorModel, panelModelName } from '../../common/panelModels';
 import { type DayPeriod, periodBetween, windowOf } from '../../common/period/period';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { hearDevice } from '../../common/reading/hearDevice';
+import { WHOLE_HOME } from '../../common/rooms/roomList';
 import { Waking } from '../../common/waking/Waking';
 import { LiveChanges } from '../../common/writes/LiveChanges';
-import { waitFor } from '../../common/writes/waitFor';
 import { isKeySet } from '../keys/PanelMemory';
-import { forgetDefaultKeys, stopDefaultKeys, wantsDefaultKeys, writeDefaultKeys } from './defaultKeys';
-import { savePanel } from './savePanel';
+import { stopDefaultKeys, wantsDefaultKeys, writeDefaultKeys } from './defaultKeys';
+import { type PanelValues, stepsToSave } from './savePanel';
 import { lightRoomName, type Output, storedPanel } from './storedPanel';
 
-type State = {
-  name: string;
-  nameFault?: string;
-  roomId: number;
-  relays: readonly Output[];
-  sensors: readonly Output[];
-};
-
-type Values = {
-  /** Its product id. */
-  model: number;
-  /** Of the back-light, in percent. */
-  bgLevel: number;
-  hours: DayPeriod;
-};
+type State = { nameFault?: string };
 
 /** The settings of a wall panel or a remote, and the way to each of its keys. */
 export class SwitchSetting extends Screen<Routes['SwitchSetting'], State> {
   private readonly stored = storedPanel(this.params.btAddr);
 
-  state: State = {
-    name: this.params.name,
-    roomId: this.stored.roomId,
-    relays: this.stored.relays,
-    sensors: this.stored.sensors,
-  };
+  state: State = {};
 
-  readonly values = new DeviceValues<Values>(this);
+  readonly values = new DeviceValues<PanelValues>(
+    this,
+    {
+      name: this.params.name,
+      roomId: this.stored.roomId,
+      model: this.stored.own?.pid ?? this.params.pid,
+      ...Object.fromEntries(this.stored.relays.map(({ index, isLoad }) => [`relays${index}`, isLoad])),
+      ...Object.fromEntries(this.stored.sensors.map(({ index, isLoad }) => [`sensors${index}`, isLoad])),
+    },
+    ['name', 'roomId', 'model', ...this.stored.relays.map(({ index }) => `relays${index}` as const)],
+  );
   private readonly changes = new LiveChanges(this.values);
   readonly waking = new Waking(this);
   readonly cid = this.stored.own?.cid ?? this.params.cid;
@@ -61,7 +52,7 @@ export class SwitchSetting extends Screen<Routes['SwitchSetting'], State> {
 
   /** What the panel is now, whatever model has been chosen. */
   get pid() {
-    return this.values.asRead.model ?? this.stored.own?.pid ?? this.params.pid;
+    return this.values.asRead.model ?? this.params.pid;
   }
 
   get model() {
@@ -97,8 +88,16 @@ export class SwitchSetting extends Screen<Routes['SwitchSetting'], State> {
   }
 
   get roomName() {
-    return lightRoomName(this.state.roomId) ?? I18n.t('room0');
+    return lightRoomName(this.roomId) ?? I18n.t('room0');
   }
+
+  private get roomId() {
+    return this.values.now.roomId ?? WHOLE_HOME;
+  }
+
+  /** As they are marked now. */
+  outputs = (list: 'relays' | 'sensors'): readonly Output[] =>
+    this.stored[list].map(output => ({ ...output, isLoad: !!this.values.now[`${list}${output.index}`] }));
 
   get hasHours() {
     return is.isTimeSetAndBackgroundBrightness(this.pid, this.cid) && !is.isUmbrixVovIrod(this.pid, this.cid);
@@ -142,7 +141,7 @@ export class SwitchSetting extends Screen<Routes['SwitchSetting'], State> {
       button_setting_status: () => {
         this.hasKeys = true;
       },
-      device_name_changed: () => this.setState({ name: this.params.name }),
+      device_name_changed: () => this.isSaving || this.values.release('name'),
       get_pwm_pid: ({ pid }) => this.values.read({ model: pid }),
       bg_normal_level: ({ level }) => this.values.read({ bgLevel: level }),
       bg_time: ({ startHour, startMinute, endHour, endMinute }) =>
@@ -163,21 +162,20 @@ export class SwitchSetting extends Screen<Routes['SwitchSetting'], State> {
   private mayBeChanged = () => isReachable({ isLine: this.version ? this.isLine : 0 });
 
   typeName = (name: string) => {
-    if (this.mayBeChanged()) this.setState({ name, nameFault: undefined });
+    if (!this.mayBeChanged()) return;
+    this.values.choose({ name });
+    this.setState({ nameFault: undefined });
   };
 
   chooseRoom = () =>
     this.navigation.navigate('RoomSelect', {
-      roomId: this.state.roomId,
+      roomId: this.roomId,
       apperanceType: constant.SWITCH_TYPE,
-      callback: roomId => this.setState({ roomId }),
+      callback: roomId => this.values.choose({ roomId }),
     });
 
   markLoad(list: 'relays' | 'sensors', index: number, isLoad: boolean) {
-    if (!this.isOnline()) return;
-    this.setState({
-      [list]: this.state[list].map(output => (output.index === index ? { ...output, isLoad } : output)),
-    });
+    if (this.isOnline()) this.values.choose({ [`${list}${index}`]: isLoad });
   }
 
   chooseModel = () =>
@@ -217,31 +215,26 @@ export class SwitchSetting extends Screen<Routes['SwitchSetting'], State> {
   /** Keys count from 1. */
   openKey = (buttonChoose: number) => {
     if (!this.isOnline() || isSensorModel(this.pid, this.cid) || !this.waking.needsAwake()) return;
-    const { name, roomId } = this.state;
-    forgetDefaultKeys(this.params.btAddr);
-    this.navigation.navigate('SwitchButtonSetting', { ...this.device, buttonChoose, name, roomId });
+    const { name = '' } = this.values.now;
+    this.navigation.navigate('SwitchButtonSetting', { ...this.device, buttonChoose, name, roomId: this.roomId });
   };
 
   save = async () => {
     if (!isInMesh() || !this.mayBeChanged()) return;
-    const { name, roomId, relays, sensors } = this.state;
-    const fault = nameFault(name, constant.DEVICE_NAME_LENGTH);
+    const { name } = this.values.asChosen;
+    const fault = name === undefined ? undefined : nameFault(name, constant.DEVICE_NAME_LENGTH);
     if (fault) return this.refuseEntry({ nameFault: fault });
     if (!this.stored.own) return;
     const writesKeys = wantsDefaultKeys(this.device, this.hasKeys === false);
     if (writesKeys && !this.waking.needsAwake()) return;
 
     const { report } = this.waking;
-    const { bgLevel, hours } = this.values.now;
     const firmware = report && { appId: report.appid, versionMajor: report.verMajor, versionMinor: report.verMinor };
-    const areHoursNew = 'hours' in this.values.changes;
-    const edit = { ...this.device, name, roomId, model: this.model, relays, sensors, bgLevel, hours, areHoursNew };
     this.isSaving = true;
-    const saving = savePanel({ ...edit, firmware });
-    if (writesKeys) this.waking.during(writeDefaultKeys(this.device, roomId));
-    this.isSaving = await waitFor(this, () => saving, { count: 1 });
-    if (!this.isSaving) return;
-    this.values.read({ hours });
-    this.navigation.goBack();
+    const saving = this.values.save(this, stepsToSave(this.device, this.values, firmware));
+    if (writesKeys) this.waking.during(writeDefaultKeys(this.device, this.roomId));
+    this.isSaving = await saving;
+    MeshUtil.getAllDevices();
+    if (this.isSaving) this.navigation.goBack();
   };
 }

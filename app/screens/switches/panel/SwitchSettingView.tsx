@@ -17,18 +17,20 @@ import { SliderRow } from '../SliderRow';
 import type { SwitchSetting } from './SwitchSetting';
 
 export function SwitchSettingView({ screen, state }: ViewOf<SwitchSetting>) {
-  const { bgLevel, hours } = screen.values.now;
+  const { name = '', bgLevel, hours } = screen.values.now;
   const outputs = (list: 'relays' | 'sensors') =>
-    state[list].map(({ index, name, isLoad }) => (
-      <SwitchRow
-        key={`${list}${index}`}
-        label={name}
-        note={list === 'sensors' ? I18n.t('bottom4') : undefined}
-        picture={list === 'sensors' ? 'DEVICE_CGQ_ICON' : 'LAMP_ICON_ON_NOR'}
-        value={isLoad}
-        onChange={isOn => screen.markLoad(list, index, isOn)}
-      />
-    ));
+    screen
+      .outputs(list)
+      .map(({ index, name: label, isLoad }) => (
+        <SwitchRow
+          key={`${list}${index}`}
+          label={label}
+          note={list === 'sensors' ? I18n.t('bottom4') : undefined}
+          picture={list === 'sensors' ? 'DEVICE_CGQ_ICON' : 'LAMP_ICON_ON_NOR'}
+          value={isLoad}
+          onChange={isOn => screen.markLoad(list, index, isOn)}
+        />
+      ));
   return (
     <Page
       title={I18n.t('switch_setting_title')}
@@ -41,7 +43,7 @@ export function SwitchSettingView({ screen, state }: ViewOf<SwitchSetting>) {
           clearable
           label={I18n.t('switch_name')}
           placeholder={I18n.t('edit_name')}
-          value={state.name}
+          value={name}
           fault={state.nameFault}
           onChange={screen.typeName}
           style={styles.field}
@@ -50,7 +52,7 @@ export function SwitchSettingView({ screen, state }: ViewOf<SwitchSetting>) {
           <Row label={I18n.t('room')} value={screen.roomName} onPress={screen.chooseRoom} />
         )}
       </Card>
-      {state.relays.length > 0 && (
+      {outputs('relays').length > 0 && (
         <Card title={I18n.t('load_configuration')} note={I18n.t('load_configuration_tips')}>
           {outputs('relays')}
           {screen.isSensor && outputs('sensors')}

@@ -11,11 +11,21 @@ const running = new Life();
 
 export const stopDefaultKeys = () => running.end();
 
-/** The keys that remotes still lack, since they fell silent: the next Save goes on with those. */
-const missing = new Map<AddressText, { roomId: number; keys: readonly number[] }>();
+type Rest = {
+  roomId: number;
+  keys: readonly number[];
+  /** Bound by hand meanwhile: they are left alone, whatever the room. */
+  taken: readonly number[];
+};
 
-/** Who binds a key by hand wants no others. */
-export const forgetDefaultKeys = (btAddr: AddressText) => missing.delete(btAddr);
+/** The keys that remotes still lack, since they fell silent: the next Save goes on with those. */
+const missing = new Map<AddressText, Rest>();
+
+/** The user has bound a key. */
+export function keepFromDefaults(btAddr: AddressText, key: number) {
+  const rest = missing.get(btAddr);
+  if (rest) missing.set(btAddr, { ...rest, taken: [...rest.taken, key] });
+}
 
 /** The room keys of the large remote can't be bound to anything else; those of the other only while none is set. */
 export const wantsDefaultKeys = ({ btAddr, pid, cid }: Device, isKnownBlank: boolean) =>
@@ -26,12 +36,14 @@ export const wantsDefaultKeys = ({ btAddr, pid, cid }: Device, isKnownBlank: boo
 /** Has the keys of a remote drive its room. */
 export async function writeDefaultKeys({ btAddr, pid, cid }: Device, roomId: number) {
   const rest = missing.get(btAddr);
-  let keys = rest?.roomId === roomId ? rest.keys : LowPowerUtil.defaultKeys(pid, cid);
-  missing.set(btAddr, { roomId, keys });
+  const taken = rest?.taken ?? [];
+  const wanted = rest?.roomId === roomId ? rest.keys : LowPowerUtil.defaultKeys(pid, cid);
+  let keys = wanted.filter(key => !taken.includes(key));
+  missing.set(btAddr, { roomId, keys, taken });
   const writes = keys.map(key => () => LowPowerUtil.sendButtonSetting(btAddr, key, roomId, pid, cid));
   const onConfirmed = () => {
     keys = keys.slice(1);
-    missing.set(btAddr, { roomId, keys });
+    missing.set(btAddr, { roomId, keys, taken });
   };
   const outcome = await writeKeys(btAddr, writes, { life: running, onConfirmed });
   if (outcome !== 'silent' && outcome !== 'stopped') missing.delete(btAddr);

@@ -55,7 +55,7 @@ test('it has the rooms of all devices at least, for the tabs that are shown', ()
 test('a home takes over new names and new rooms, and loses groups that the mesh no longer has', () => {
   enterHome();
   editNet(net => {
-    net.rooms = [0, 3, 4].map(roomId => ({ roomId, name: `Room ${roomId}`, groups: ['200'] }));
+    net.rooms = [0, 3, 4, 36].map(roomId => ({ roomId, name: `Room ${roomId}`, groups: ['200'] }));
     net.groups = [170, 200].map(groupId => ({ groupId, name: `Old ${groupId}`, sort: 7, transitionTime: 500 }));
   });
   MeshUtil.groupNames(
@@ -64,14 +64,15 @@ test('a home takes over new names and new rooms, and loses groups that the mesh 
     },
     network,
   );
-  expect(rooms()).toEqual([
+  expect(rooms()?.filter(([id]) => Number(id) < 32)).toEqual([
     [0, 'All devices'],
     [3, 'Room 3'],
     [4, 'Hall'],
     [5, 'Group5'],
-    [32, 'All devices'],
-    [64, 'All devices'],
   ]);
+  // Curtains and sensors are in the same rooms.
+  expect(rooms()).toContainEqual([35, 'Room 3']);
+  expect(rooms()).toContainEqual([36, 'Hall']);
   expect(groups()).toEqual([
     { groupId: 200, name: 'Old 200', sort: 7, transitionTime: 500, rhythmData: [] },
     { groupId: 201, name: 'Garden', sort: 1, transitionTime: 3000, rhythmData: [] },
@@ -88,8 +89,8 @@ test('the commerce edition has one entry a room, keeps its groups, and is told w
   GroupUtil.groupNames({ groupList: [{ groupId: 200, name: 'null' }, { groupId: 170 }] }, network);
   subscription.remove();
   expect(rooms()).toEqual([
-    [32, 'Hall'],
     [0, 'All devices'],
+    [32, 'Hall'],
   ]);
   expect(groups()?.map(({ name, sort }) => [name, sort])).toEqual([
     ['Spots', 0],

@@ -42,7 +42,7 @@ const withWholeHome = (rooms: RoomEntry[], style: Style): RoomEntry[] => {
 };
 
 /** The rooms that names speak of, each for every kind of device that the theme shows. */
-export function roomsOf(names: readonly GroupName[], style = homeStyle): RoomEntry[] {
+function roomsOf(names: readonly GroupName[], style = homeStyle): RoomEntry[] {
   const seen = new Set(names.map(({ groupId }) => groupId));
   const rooms: RoomEntry[] = [];
   for (const entry of names.filter(({ groupId }) => isRoom(groupId))) {
@@ -57,7 +57,7 @@ export function roomsOf(names: readonly GroupName[], style = homeStyle): RoomEnt
 }
 
 /** The groups that names speak of; one that was there before keeps its settings, and its name if it has no new one. */
-export function groupsOf(names: readonly GroupName[], before: readonly GroupEntry[] = []): GroupEntry[] {
+function groupsOf(names: readonly GroupName[], before: readonly GroupEntry[] = []): GroupEntry[] {
   const known = byKey(before, group => group.groupId);
   return names
     .filter(({ groupId }) => !isRoom(groupId))
@@ -84,17 +84,22 @@ function mergeGroups(groups: readonly GroupEntry[], names: readonly GroupName[],
   return [...kept, ...added.map((group, place) => ({ ...group, sort: kept.length + place }))];
 }
 
-function merge(net: NetEntry, names: readonly GroupName[], style: Style) {
-  const byId = byKey(names, ({ groupId }) => groupId);
-  const present = new Set(net.rooms.map(room => room.roomId));
-  for (const room of net.rooms) {
-    const entry = byId.get(room.roomId);
-    if (entry && (isNamed(entry) || style.isWholeHome(room.roomId))) room.name = shownName(entry, style);
-  }
-  const added = names
-    .filter(({ groupId }) => isRoom(groupId) && !present.has(groupId))
-    .map(entry => newRoom(entry.groupId, shownName(entry, style)));
-  net.rooms = withWholeHome([...net.rooms, ...added], style);
+/**
+ * Brings rooms and groups in line with names. A room has one name for its lamps, curtains and sensors, unless the names
+ * tell them apart. Of the rooms that they don't speak of, all stay, or those that `stays` says.
+ */
+export function mergeNames(
+  net: NetEntry,
+  names: readonly GroupName[],
+  style = homeStyle,
+  stays = (_: RoomEntry) => true,
+) {
+  const before = byKey(net.rooms, room => Number(room.roomId));
+  const named = names.map(entry => (isNamed(entry) ? entry : { ...entry, name: before.get(entry.groupId)?.name }));
+  const rooms = roomsOf(named, style).map(room => ({ ...room, ...before.get(room.roomId), name: room.name }));
+  const present = new Set(rooms.map(room => room.roomId));
+  const others = net.rooms.filter(room => !present.has(Number(room.roomId)));
+  net.rooms = [...rooms, ...others.filter(stays)];
   net.groups = mergeGroups(net.groups, names, style);
 }
 
@@ -104,7 +109,7 @@ type Report = { groupList: readonly GroupName[] } | null;
 export function groupNames(report: Report, network: Network, style = homeStyle) {
   const names = report?.groupList ?? [];
   if (currentNet()) {
-    editNet(net => merge(net, names, style));
+    editNet(net => mergeNames(net, names, style));
     return;
   }
   const { accessMode, themeUid, meshUid } = network;

@@ -59,7 +59,13 @@ const rhythmPoint: Shape<RhythmPoint> = v.looseObject({
 /** Its points are known by their places: it is whole, or there is none. */
 const rhythm = { rhythmData: ifGood(v.array(rhythmPoint)), isRhythmOpen: ifGood(flag) };
 
-const room: Shape<RoomEntry> = v.looseObject({ roomId: number, name, groups: listOf(text), sort: ifGood(number) });
+const room: Shape<RoomEntry> = v.looseObject({
+  roomId: number,
+  name,
+  groups: listOf(text),
+  sort: ifGood(number),
+  isKnown: ifGood(flag),
+});
 
 const group: Shape<GroupEntry> = v.looseObject({
   groupId: number,

@@ -48,6 +48,8 @@ export type RoomEntry = {
   /** User groups placed in this room, as texts. */
   groups: string[];
   sort?: number;
+  /** The network knew its name when it was last read: if it no longer does, the room was deleted by another phone. */
+  isKnown?: boolean;
   /** In the commerce edition a room may have a rhythm, as a group has. */
   rhythmData?: RhythmPoint[];
   isRhythmOpen?: boolean;

@@ -1,7 +1,7 @@
 import { constant } from '../../core/constant';
 import { homeFields } from '../../core/constant/homeFields';
 import { appEvents } from '../../core/events';
-import { currentHome, currentNet } from '../../core/home/homes';
+import { currentHome, currentNet, editNet } from '../../core/home/homes';
 import { defaultScenes } from '../../core/home/newHome';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { device, enterHome } from '../../mesh/testing';
@@ -34,7 +34,7 @@ test('rooms and groups are those that the devices remember, with what the app kn
   enter();
   recordCalls();
   takeGroups({ 0: 'Alle', 5: 'Wine', 7: '', 160: 'Shelves', 161: 'Door' });
-  expect(currentNet()?.rooms).toEqual([
+  expect(currentNet()?.rooms).toMatchObject([
     room(0, 'All devices', 0),
     { roomId: 32, name: 'All devices', groups: [], sort: 32 },
     { roomId: 64, name: 'All devices', groups: [], sort: 64 },
@@ -49,6 +49,22 @@ test('rooms and groups are those that the devices remember, with what the app kn
     { groupId: 160, name: 'Shelves', transitionTime: 800 },
     { groupId: 161, name: 'Door' },
   ]);
+});
+
+test('while added devices learn the rooms, one that another phone has deleted goes, and one that is new stays', () => {
+  enter();
+  recordCalls();
+  takeGroups({ 0: 'Alle', 5: 'Cellar' });
+  editNet(net => net.rooms.push(room(6, 'Attic', 4)));
+  tellRooms(true);
+  takeGroups({ 0: 'Alle' });
+  expect(currentNet()?.rooms.map(({ roomId }) => roomId)).toEqual([0, 32, 64, 6]);
+
+  // Their last device has gone, and with it all that was known.
+  takeGroups({});
+  takeGroups({ 0: 'Alle' });
+  expect(currentNet()?.rooms.map(({ roomId }) => roomId)).toEqual([0, 32, 64, 6]);
+  tellRooms(false);
 });
 
 test('so are the scenes', () => {

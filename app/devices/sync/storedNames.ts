@@ -3,9 +3,9 @@ import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import { currentNet, editNet } from '../../core/home/homes';
 import type { RoomEntry } from '../../core/home/homeTypes';
-import { byKey } from '../../core/indexed';
+import { roomIds } from '../../core/home/rooms';
 import { isExitSupportStorageDevice } from '../../mesh/deviceStorage';
-import { type GroupName, groupNames, groupsOf, type Network, roomsOf } from '../../mesh/groupNames';
+import { type GroupName, groupNames, mergeNames, type Network } from '../../mesh/groupNames';
 import { updateGroupName } from '../../mesh/groups';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { MeshEvents } from '../../platform/mesh/contract';
@@ -25,16 +25,17 @@ export const syncGroupsName = ({ groupNames: names }: StoredGroupNames): { group
 
 /**
  * Gives the home exactly the rooms and groups that the devices remember. Those that it had before keep what the app
- * knows of them: their order, rhythm and fade time, and which groups lie in which room.
+ * knows of them: their order, rhythm and fade time, and which groups lie in which room. Rooms that the devices have yet
+ * to learn stay; one that they have known was deleted by another phone.
  */
 export function syncAllGroupName(report: { groupList: readonly GroupName[] }, network: Network) {
   const names = report.groupList;
   if (!currentNet()) return groupNames(report, network);
-  if (!isTelling(names)) return;
+  const ids = new Set(names.map(({ groupId }) => groupId));
+  const { IS_SYNC_GROUP_NAME: isDue, IS_SYNC_ALL_GROUP_NAME: isNewNetwork } = constant;
   editNet(net => {
-    const before = byKey(net.rooms, room => Number(room.roomId));
-    net.rooms = roomsOf(names).map(room => ({ ...room, ...before.get(room.roomId), name: room.name }));
-    net.groups = groupsOf(names, net.groups);
+    if (isTelling(names)) mergeNames(net, names, undefined, ({ isKnown }) => isNewNetwork || (isDue && !isKnown));
+    for (const room of net.rooms) room.isKnown = ids.has(roomIds(Number(room.roomId))[0]) || undefined;
   });
 }
 

@@ -1,4 +1,5 @@
 import { HomeChange } from '../../../core/codes';
+import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { currentNet, editNet } from '../../../core/home/homes';
 import { roomIds } from '../../../core/home/rooms';
@@ -12,7 +13,8 @@ import { writeNetworkName } from './networkNames';
 export async function renameRoom(roomId: number, name: string): Promise<boolean> {
   const ids = roomIds(roomId);
   const isInUse = (id: number) => currentNet()?.devices.some(({ group }) => group.includes(id));
-  const named = new Set([roomId, ...ids.filter(isInUse)]);
+  // Where each of the three has a name of its own, none may keep the old one.
+  const named = new Set([roomId, ...(constant.IS_THEME_COMMERCE ? ids.filter(isInUse) : MeshUtil.namedIds(roomId))]);
   const netId = currentNet()?.netId;
   const isTaken = await writeNetworkName(() => {
     for (const id of named) MeshUtil.updateGroupName(id, name, true);

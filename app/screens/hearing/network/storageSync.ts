@@ -126,11 +126,8 @@ export function syncStorage(home: HomePage) {
       allStoreGroupNames(report) {
         if (isOrvine()) return;
         takeNames(() => {
-          const names = MeshPrivateUtil.syncGroupsName(report);
-          if (constant.IS_SYNC_GROUP_NAME) {
-            MeshUtil.groupNames(names, network());
-            MeshPrivateUtil.getGroupsName(report);
-          } else MeshPrivateUtil.syncAllGroupName(names, network());
+          MeshPrivateUtil.syncAllGroupName(MeshPrivateUtil.syncGroupsName(report), network());
+          if (constant.IS_SYNC_GROUP_NAME) MeshPrivateUtil.getGroupsName(report);
         });
       },
       allStoreSceneNames(report) {

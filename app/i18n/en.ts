@@ -703,6 +703,7 @@ export const en = {
   lamp_unanswered: 'The lamp has not answered yet. Please try again in a moment.',
   panel_unanswered: 'The panel has not answered yet. Please try again in a moment.',
   sensor_unanswered: 'The sensor has not answered yet. Please try again in a moment.',
+  timers_unanswered: 'The devices have not answered yet.',
   sensor_unfit: 'The sensor cannot hold this setting. Nothing was sent.',
   sensor_log_empty: 'A line appears here when a sensor of this room reports.',
   human_movement_detected: 'Human movement detected',

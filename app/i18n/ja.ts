@@ -654,6 +654,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   lamp_unanswered: 'ライトからの応答がまだありません。しばらくしてからもう一度お試しください。',
   panel_unanswered: 'パネルからの応答がまだありません。しばらくしてからもう一度お試しください。',
   sensor_unanswered: 'センサーからの応答がまだありません。しばらくしてからもう一度お試しください。',
+  timers_unanswered: 'デバイスからの応答がまだありません。',
   sensor_unfit: 'センサーはこの設定を保存できません。何も送信されていません。',
   sensor_log_empty: 'この部屋のセンサーが反応すると、ここに表示されます。',
   human_movement_detected: '人の動きを検出しました',

@@ -638,6 +638,7 @@ export const zhHans: Record<TextKey, string> = {
   lamp_unanswered: '灯具尚未响应，请稍后再试。',
   panel_unanswered: '面板尚未响应，请稍后再试。',
   sensor_unanswered: '传感器尚未响应，请稍后再试。',
+  timers_unanswered: '设备尚未响应。',
   sensor_unfit: '传感器无法保存此设置，未发送任何内容。',
   sensor_log_empty: '此房间的传感器上报时，记录会显示在这里。',
   human_movement_detected: '检测到人体移动',

@@ -670,6 +670,7 @@ export const zhHant: Record<TextKey, string> = {
   lamp_unanswered: '燈具尚未回應，請稍後再試。',
   panel_unanswered: '面板尚未回應，請稍後再試。',
   sensor_unanswered: '感測器尚未回應，請稍後再試。',
+  timers_unanswered: '設備尚未回應。',
   sensor_unfit: '感測器無法儲存此設定，未傳送任何內容。',
   sensor_log_empty: '此房間的感測器回報時，記錄會顯示在這裡。',
   human_movement_detected: '檢測到人體移動',

@@ -9,11 +9,12 @@ import { toastShort } from '../../core/screen/ToastUtil';
 import { gatewayAddress, isAddress, readAddresses } from '../../devices/gatewayAddress';
 import { getIpSetting } from '../../mesh/settings/gatewaySettings';
 import { meshEvents } from '../../platform/mesh';
+import { DeviceValues } from '../common/reading/DeviceValues';
 import { hearDevice } from '../common/reading/hearDevice';
-import { readSceneConfig } from './keepers/gatewayKeeper';
-import { keeperOf } from './keepers/keeperOf';
+import { LiveChanges } from '../common/writes/LiveChanges';
+import { gatewayKeeper, readSceneConfig } from './keepers/gatewayKeeper';
 import { MESH_TIMERS, readMeshTimers } from './keepers/MeshTimerUtil';
-import { askMeshTimers } from './keepers/meshKeeper';
+import { askMeshTimers, switchWrite } from './keepers/meshKeeper';
 import { gatewayScenesIn, timersIn } from './keepers/sceneConfig';
 
 export type ListedTimer = TimerPlace & { timer: Timer };
@@ -23,21 +24,28 @@ export type AutoSceneState = TimerPlace & {
   ofGateway?: readonly Timer[];
   ofMesh?: readonly Timer[];
   isGatewayOutOfReach: boolean;
+  /** The devices that keep timers are asked again. */
+  isMeshSilent: boolean;
 };
 
 const { GET_JSON_DATA_TIME } = constant;
+const ASK_AGAIN_MS = 10_000;
 
 /** The timers of the network. New ones go to the gateway, if there is one that can keep them. */
 export class AutoScene extends Screen<Routes['AutoScene'], AutoSceneState> {
-  state: AutoSceneState = { isGatewayOutOfReach: false };
+  state: AutoSceneState = { isGatewayOutOfReach: false, isMeshSilent: false };
 
   private readonly btAddr = this.params.btAddr;
   private readonly hasMeshTimers = !this.btAddr || constant.IS_SET_TIME_SWITCH;
+  /** Which timers of the mesh are on, by their ids. */
+  private readonly switches = new DeviceValues<Record<number, boolean>>(this);
+  private readonly changes = new LiveChanges(this.switches);
+  private forgetQuestion = () => {};
 
   mounted() {
     this.listen(meshEvents, 'onScheduleList', part => this.takeMeshTimers(readMeshTimers(part)));
     this.listen(appEvents, 'update_timers', () => {
-      this.setState({ ofGateway: undefined, ofMesh: undefined });
+      this.setState({ ofGateway: undefined, ofMesh: undefined, isMeshSilent: false });
       if (this.btAddr) this.readGateway();
       this.readMesh();
     });
@@ -47,22 +55,33 @@ export class AutoScene extends Screen<Routes['AutoScene'], AutoSceneState> {
 
   get timers(): ListedTimer[] {
     const { gateway, ofGateway = [], ofMesh = [] } = this.state;
-    return [...ofGateway.map(timer => ({ timer, gateway })), ...ofMesh.map(timer => ({ timer }))];
+    const switched = ofMesh.map(timer => {
+      const { [timer.id]: isOn = timer.isOn } = this.switches.now;
+      return { timer: isOn === timer.isOn ? timer : { ...timer, isOn } };
+    });
+    return [...ofGateway.map(timer => ({ timer, gateway })), ...switched];
   }
 
   get isReading() {
-    return (!!this.btAddr && !this.state.ofGateway) || (this.hasMeshTimers && !this.state.ofMesh);
+    return (
+      (!!this.btAddr && !this.state.ofGateway) || (this.hasMeshTimers && !this.state.ofMesh && !this.state.isMeshSilent)
+    );
   }
 
   // Reading
 
   private async readMesh() {
-    if (this.hasMeshTimers && !(await askMeshTimers(this))) this.takeMeshTimers([]);
+    if (!this.hasMeshTimers) return;
+    const isMeshSilent = !(await askMeshTimers(this));
+    this.setState({ isMeshSilent });
+    this.forgetQuestion();
+    if (isMeshSilent) this.forgetQuestion = this.after(ASK_AGAIN_MS, () => this.readMesh());
   }
 
   private takeMeshTimers(timers: readonly Timer[]) {
     const byId = new Map([...(this.state.ofMesh ?? []), ...timers].map(timer => [timer.id, timer]));
     this.setState({ ofMesh: [...byId.values()] });
+    this.switches.read(Object.fromEntries(timers.map(({ id, isOn }) => [id, isOn])));
   }
 
   /** The address that the gateway told last is tried first; the router may have given it another since. */
@@ -110,11 +129,12 @@ export class AutoScene extends Screen<Routes['AutoScene'], AutoSceneState> {
   // What the user does
 
   switchTimer = async ({ timer, gateway }: ListedTimer) => {
+    const { id } = timer;
     const isOn = !timer.isOn;
-    const fault = await keeperOf({ gateway }).switch(timer, isOn, this);
+    if (!gateway) return this.changes.make({ [id]: isOn }, switchWrite(id, isOn));
+    const fault = await gatewayKeeper(gateway.btAddr).switch(id, isOn);
     if (fault) return toastShort(I18n.t(fault));
-    const list = gateway ? 'ofGateway' : 'ofMesh';
-    this.setState({ [list]: this.state[list]?.map(each => (each.id === timer.id ? { ...each, isOn } : each)) });
+    this.setState({ ofGateway: this.state.ofGateway?.map(each => (each.id === id ? { ...each, isOn } : each)) });
   };
 
   openTimer = (listed: ListedTimer) => this.navigation.navigate('EditTimer', listed);

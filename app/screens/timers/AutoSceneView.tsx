@@ -23,10 +23,15 @@ const keyOf = ({ timer, gateway }: ListedTimer) => `${gateway?.btAddr}/${timer.i
 export function AutoSceneView({ screen, state }: ViewOf<AutoScene>) {
   const describe = useMemo(actionDescriber, []);
   const { timers, isReading } = screen;
-  const isKnown = !isReading && !state.isGatewayOutOfReach;
+  const isKnown = !isReading && !state.isGatewayOutOfReach && !state.isMeshSilent;
   const hint = (
     <Card>
       <Row picture="DSF_ICON_LAN_OFFLINE" label={I18n.t('network_error_toast1')} />
+    </Card>
+  );
+  const silence = (
+    <Card>
+      <Row label={I18n.t('timers_unanswered')} />
     </Card>
   );
   const waiting = (
@@ -43,7 +48,7 @@ export function AutoSceneView({ screen, state }: ViewOf<AutoScene>) {
         keyExtractor={keyOf}
         renderItem={({ item }) => <TimerCard {...item} screen={screen} describe={describe} />}
         ListHeaderComponent={state.isGatewayOutOfReach ? hint : null}
-        ListFooterComponent={isReading ? waiting : null}
+        ListFooterComponent={isReading ? waiting : state.isMeshSilent ? silence : null}
         ListEmptyComponent={isKnown ? <NoData picture="CG_TIME_ICON" /> : null}
         contentContainerStyle={styles.list}
       />

@@ -93,6 +93,37 @@ describe('without a gateway', () => {
     expect(list.timers).toEqual([]);
   });
 
+  test('a switch is shown at once, and taken back when nobody hears of it', async () => {
+    await fillSlots(0);
+    const list = await openList('');
+    const isOn = () => list.timers[0].timer.isOn;
+    simulation.lose(1);
+    list.switchTimer(list.timers[0]);
+    expect(isOn()).toBe(false);
+    await jest.advanceTimersByTimeAsync(2000);
+    expect(isOn()).toBe(false);
+    await settle();
+    expect([isOn(), (await openList('')).timers[0].timer.isOn, said()]).toEqual([false, false, undefined]);
+
+    simulation.lose(100);
+    list.switchTimer(list.timers[0]);
+    expect(isOn()).toBe(true);
+    await settle();
+    expect([isOn(), said()]).toEqual([false, 'Operation failed']);
+  });
+
+  test('a silent network is not one without timers, and is asked again', async () => {
+    await fillSlots(0);
+    simulation.lose(6);
+    const list = open(AutoScene, { btAddr: '' });
+    expect(list.isReading).toBe(true);
+    await jest.advanceTimersByTimeAsync(10_000);
+    expect([list.isReading, list.state.isMeshSilent, list.timers]).toEqual([false, true, []]);
+    simulation.lose(0);
+    await jest.advanceTimersByTimeAsync(10_000);
+    expect([list.state.isMeshSilent, list.timers.length]).toEqual([false, 1]);
+  });
+
   test('what the mesh cannot keep is refused', async () => {
     const list = await openList('');
     const lamp = switchingOn('Table lamp');

@@ -9,6 +9,5 @@ export type Fault = TextKey | undefined;
 export type TimerKeeper = {
   /** Adds a timer, or replaces the one of its id. Either is switched on by it. */
   save(draft: TimerDraft, life: Life): Promise<Fault>;
-  switch(timer: Timer, isOn: boolean, life: Life): Promise<Fault>;
   delete(timer: Timer, life: Life): Promise<Fault>;
 };

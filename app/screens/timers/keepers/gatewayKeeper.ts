@@ -1,9 +1,10 @@
 import * as v from 'valibot';
 import { HttpUtils } from '../../../cloud/HttpUtils';
 import { constant } from '../../../core/constant';
+import type { Timer, TimerDraft } from '../../../core/home/timerTypes';
 import { gatewayAddress } from '../../../devices/gatewayAddress';
 import { type GatewaySceneConfig, sceneConfig, withoutTimer, withSwitched, withTimer } from './sceneConfig';
-import type { Fault, TimerKeeper } from './TimerKeeper';
+import type { Fault } from './TimerKeeper';
 
 const readReply = v.object({ result: sceneConfig });
 const writeReply = v.object({ success: v.optional(v.unknown()) });
@@ -35,8 +36,8 @@ const change = (btAddr: string, edit: (config: GatewaySceneConfig) => GatewaySce
   });
 
 /** Any number of timers, with levels and colours for any number of targets. */
-export const gatewayKeeper = (btAddr: string): TimerKeeper => ({
-  save: draft => change(btAddr, config => withTimer(config, draft)),
-  switch: ({ id }, isOn) => change(btAddr, config => withSwitched(config, id, isOn)),
-  delete: ({ id }) => change(btAddr, config => withoutTimer(config, id)),
+export const gatewayKeeper = (btAddr: string) => ({
+  save: (draft: TimerDraft) => change(btAddr, config => withTimer(config, draft)),
+  switch: (id: number, isOn: boolean) => change(btAddr, config => withSwitched(config, id, isOn)),
+  delete: ({ id }: Timer) => change(btAddr, config => withoutTimer(config, id)),
 });

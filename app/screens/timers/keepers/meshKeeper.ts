@@ -1,7 +1,7 @@
 import { freeId } from '../../../core/home/ids';
 import type { Timer, TimerDraft } from '../../../core/home/timerTypes';
 import type { Life } from '../../../core/Life';
-import { confirm, meshWrite } from '../../../devices/confirmed';
+import { confirm, meshWrite, type Write } from '../../../devices/confirmed';
 import {
   holds,
   MESH_TIMERS,
@@ -38,16 +38,25 @@ async function slotFor(draft: TimerDraft, action: MeshAction, life: Life): Promi
 }
 
 /** Nobody answers a change: it is made when the list shows it. */
-async function change(id: number, send: () => void, isMade: (timer?: Timer) => boolean, life: Life): Promise<Fault> {
+function changeWrite(id: number, send: () => void, isMade: (timer?: Timer) => boolean) {
   const tell = () => {
     send();
     MeshTimerUtil.getMeshTimers();
   };
-  const write = meshWrite(tell, 'onScheduleList', answer => {
+  return meshWrite(tell, 'onScheduleList', answer => {
     return answer.part === partOf(id) && isMade(readMeshTimers(answer).find(timer => timer.id === id));
   });
-  return (await confirm(write, { life })) ? undefined : 'toast29';
 }
+
+export const switchWrite = (id: number, isOn: boolean) =>
+  changeWrite(
+    id,
+    () => MeshTimerUtil.onOffMeshTimer(id, isOn),
+    timer => timer?.isOn === isOn,
+  );
+
+const change = async (write: Write, life: Life): Promise<Fault> =>
+  (await confirm(write, { life })) ? undefined : 'toast29';
 
 /** Twenty timers, each of which switches one target or recalls one scene. */
 export const meshKeeper: TimerKeeper = {
@@ -58,20 +67,18 @@ export const meshKeeper: TimerKeeper = {
     const slot = draft.id ?? (await slotFor(draft, action, life));
     if (typeof slot !== 'number') return slot;
     const send = () => MeshTimerUtil.addMeshTimer(slot, true, draft, action);
-    return change(slot, send, timer => timer !== undefined && holds(timer, draft, action), life);
-  },
-  switch: ({ id }, isOn, life) =>
-    change(
-      id,
-      () => MeshTimerUtil.onOffMeshTimer(id, isOn),
-      timer => timer?.isOn === isOn,
+    return change(
+      changeWrite(slot, send, timer => timer !== undefined && holds(timer, draft, action)),
       life,
-    ),
+    );
+  },
   delete: ({ id }, life) =>
     change(
-      id,
-      () => MeshTimerUtil.deleteMeshTimer(id),
-      timer => !timer,
+      changeWrite(
+        id,
+        () => MeshTimerUtil.deleteMeshTimer(id),
+        timer => !timer,
+      ),
       life,
     ),
 };

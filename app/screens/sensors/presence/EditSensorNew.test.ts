@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
@@ -9,9 +10,9 @@ import { controlTarget } from '../../common/sensing/sensorCodec';
 import { navigation, settle } from '../../common/settings/testing';
 import { joinFurnishedHome, said } from '../../testing';
 import { real } from '../testing';
-import { linkedScene } from './link';
+import { linkedScene, UNMANNED } from './link';
 import { SensorSettingUtil } from './SensorSettingUtil';
-import { closeAll, lit, openSensor, sensorEntry } from './testing';
+import { closeAll, lit, openMode, openSensor, sensorEntry } from './testing';
 
 jest.useFakeTimers();
 
@@ -162,5 +163,14 @@ describe('stored targets', () => {
     await save(opened);
     const high = { sensitivity: 65535 };
     expect(sensorEntry(btAddr)).toMatchObject({ name: 'Porch', group: [64, 65], controlIds: [high, high] });
+  });
+
+  test('in the demo home a new mode and its lamps show on the page below', async () => {
+    constant.MESH_DEMO = 1;
+    const { below, choose, finish } = await openMode('Motion sensor');
+    appEvents.emit('change_mode', UNMANNED);
+    choose(lit('Floor lamp'));
+    await finish();
+    expect(below.rows.note('unmanned_mode')).toBe('Floor lamp');
   });
 });

@@ -115,7 +115,8 @@ export abstract class ModeScreen extends Screen<PresenceSensor> {
     const { targets = [], offTime } = this.values.now;
     const link = { mode: this.mode, targets, offTime };
     if (!isInMesh()) return;
-    if (!isDemo()) {
+    if (isDemo()) appEvents.emit('change_sensor_mode', link);
+    else {
       const writes = this.writes();
       if (!writes) return;
       const { isSet, silent } = await setUpSensor(this, writes.lamps, writes.sensor);

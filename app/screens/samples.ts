@@ -18,7 +18,7 @@ export const samples: { [Name in keyof Routes]: Routes[Name] } = {
 
   // Colour
   ColorControl: { ...lamp, name: 'Lamp', router: 'Page2', isHsl: true },
-  ColorPick: { ...lamp, ...light, tabIndex: 1 },
+  ColorPick: { ...lamp, ...light, lastLevel: 100, tabIndex: 1 },
 
   // Account
   Login: undefined,

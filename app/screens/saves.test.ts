@@ -439,6 +439,16 @@ const screens = {
     },
     save: screen => screen.save(),
   }),
+  'a scene with a group': row({
+    Class: SceneDetails,
+    prepare: () => MeshUtil.scene(SCENES.movieNight),
+    params: () => ({ sceneId: SCENES.movieNight, name: 'Movie night', icon: 0 }),
+    edit({ list }) {
+      const sofa = list.rows.value.find(({ name }) => name === 'Sofa lights');
+      if (sofa) list.dimLight(sofa, 45, true);
+    },
+    save: screen => screen.save(),
+  }),
   'what a lamp does when the power comes back': row({
     Class: PowerAction,
     params: addressOf => ({

@@ -48,6 +48,8 @@ export interface Routes {
     tabIndex: number;
     onOff: boolean;
     level: number;
+    /** What the lamp returns to when it is switched on. */
+    lastLevel: number;
     /** Both as this kind of lamp counts them. */
     temperature: number;
     deltaUv: number;

@@ -398,6 +398,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
       tabIndex,
       onOff,
       level,
+      lastLevel: this.lastLevel,
       temperature,
       deltaUv,
       pid,

@@ -17,6 +17,8 @@ type Props = Omit<ComponentProps<typeof ValueSlider>, 'format' | 'header' | 'val
   /** Missing while nobody knows it: the steps wait for it. */
   value?: number;
   format: (value: number) => string;
+  /** Stands before the figure where no title of a card says what it is. */
+  title?: string;
   min: number;
   max: number;
   step?: number;
@@ -37,6 +39,7 @@ type Props = Omit<ComponentProps<typeof ValueSlider>, 'format' | 'header' | 'val
 export function SliderPanel({
   value,
   format,
+  title,
   entry,
   read = Number,
   onEnter,
@@ -74,7 +77,7 @@ export function SliderPanel({
           <NumberEntry label={entry} text={text} range={[min, max].map(format)} onEnter={enter} />
         ) : (
           <Label kind="figure" style={styles.figure}>
-            {text}
+            {title ? `${title} ${text}` : text}
           </Label>
         )}
         {isTurned ? buttons.reverse() : buttons}

@@ -123,7 +123,8 @@ export const DuvSlider = ({ value, isIdle, onChange, scale }: Props & { scale: D
     falls={scale.falls}
     colours={scale.colours}
     stepPictures={['CONTROL_OTC_ICON_DOWN', 'CONTROL_OTC_ICON_UP']}
-    format={shown => `${I18n.t('duv')} ${scale.format(shown)}`}
+    title={I18n.t('duv')}
+    format={scale.format}
     {...handlers(onChange)}
   />
 );

@@ -15,7 +15,7 @@ import type { LiveRow } from '../common/live/liveRows';
 import { changeScenes } from '../common/scenes/sceneCloud';
 import { sceneStoredWrite } from '../common/scenes/sceneStoredWrite';
 import { sceneIn } from '../common/scenes/scenes';
-import { controlUnits, distinct, targetKey, unitsOf } from '../common/targets/targets';
+import { distinct, targetKey } from '../common/targets/targets';
 import { writeNetworkName } from '../common/writes/networkNames';
 import type { Watched } from '../common/writes/waitFor';
 import { itemOf, membersOf, sceneUnits, timesOf, withBlades } from './sceneItems';
@@ -41,11 +41,13 @@ function storeWrite(unit: LiveRow, sceneId: number): Write {
   return sceneStoredWrite(String(unit.controlId), unit.index, send);
 }
 
-/** The units that a row is stored as. A shared home keeps a group as it is, any other home its units. */
-function partsOf(row: LiveRow, units: readonly LiveRow[]): LiveRow[] {
-  if (!row.isGroup) return withBlades(row);
-  return isSharedHome() ? [row] : membersOf(units, row.controlId).map(unit => ({ ...unit, ...timesOf(row) }));
-}
+/** The units that a row stands for, with its times. */
+const unitsOf = (row: LiveRow, units: readonly LiveRow[]): LiveRow[] =>
+  row.isGroup ? membersOf(units, row.controlId).map(unit => ({ ...unit, ...timesOf(row) })) : withBlades(row);
+
+/** What a row is recorded as. A shared home keeps a group as it is, any other home its units. */
+const partsOf = (row: LiveRow, units: readonly LiveRow[]) =>
+  row.isGroup && isSharedHome() ? [row] : unitsOf(row, units);
 
 /** The members as they are now. One that wasn't stored keeps the old scene, and so its old item. */
 function itemsOf(net: NetEntry, rows: readonly LiveRow[], before: readonly SceneItem[], stored: readonly LiveRow[]) {
@@ -66,9 +68,12 @@ function writeEntry(head: SceneHead, item: SceneItem[]) {
   });
 }
 
-/** How many confirmations the storing of these rows waits for. */
-export const unitsToStore = (rows: readonly LiveRow[]) =>
-  rows.filter(row => !row.isGroup && isOnline(row)).flatMap(withBlades);
+/** The units whose confirmations the storing of these rows waits for. */
+export function unitsToStore(rows: readonly LiveRow[]) {
+  const net = currentNet();
+  const units = net ? sceneUnits(net) : [];
+  return distinct(rows.flatMap(row => unitsOf(row, units))).filter(isOnline);
+}
 
 /**
  * Has the members keep what they show as a scene, and records it in the home. `rowsNow` tells the members with their
@@ -83,12 +88,10 @@ export async function storeScene(head: SceneHead, rowsNow: () => readonly LiveRo
   writeEntry(head, before);
   const naming = writeNetworkName(() => StorageUtil.updateSceneName(sceneId, name));
 
-  // Groups don't answer.
-  const groups = rows.filter(row => row.isGroup && isOnline(row));
-  const inGroups = start ? unitsOf(groups, controlUnits(start)) : [];
-  for (const group of groups) sendStore(group, sceneId);
+  // Groups don't answer: after their message each of their units is asked as well.
+  const stored = rows.filter(row => row.isGroup && isOnline(row));
+  for (const group of stored) sendStore(group, sceneId);
 
-  const stored: LiveRow[] = [...groups, ...inGroups];
   const record = () => {
     const net = currentNet();
     if (!net || net.netId !== start?.netId) return undefined;
@@ -114,6 +117,7 @@ export async function storeScene(head: SceneHead, rowsNow: () => readonly LiveRo
   StorageUtil.setSceneVersion(...new Set(stored.flatMap(row => (row.isGroup ? [] : String(row.controlId)))));
   const isShared = await changeScenes(saveSharedScene({ sceneId, item }));
   const missed = new Set(silent.map(unitKey));
-  const failed = rows.filter(row => !isOnline(row) || withBlades(row).some(unit => missed.has(unitKey(unit))));
+  const all = start ? sceneUnits(start) : [];
+  const failed = rows.filter(row => !isOnline(row) || unitsOf(row, all).some(unit => missed.has(unitKey(unit))));
   return { failed, isKnown: isNamed && isShared };
 }

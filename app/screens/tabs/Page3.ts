@@ -4,7 +4,7 @@ import { I18n } from '../../core/I18n';
 import type { Navigation } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
 import { type Curtains, moveCurtain } from '../../devices/curtainControl';
-import { MeshUtil } from '../../mesh/MeshUtil';
+import { dimRow } from '../../devices/rowControl';
 import { areDevicesKnown, isInMesh } from '../common/guards';
 import { openRoom } from '../common/openRow';
 import type { Room, RoomList } from '../common/rooms/roomList';
@@ -32,7 +32,7 @@ export class Page3 extends RoomTab {
 
   /** A user's group is given its position as a level; a room at 0 % is switched off. */
   moveCurtain = (curtains: Curtains, percent: number) => {
-    if (curtains.isGroup && !isRoom(curtains.controlId)) MeshUtil.levelGroup(curtains.controlId, percent, 1);
+    if (curtains.isGroup && !isRoom(curtains.controlId)) dimRow(curtains, percent, true);
     else moveCurtain(curtains, percent);
   };
 

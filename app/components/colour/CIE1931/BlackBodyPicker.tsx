@@ -1,3 +1,4 @@
+import { UNKNOWN } from '../../../core/numberTexts';
 import { adjustable } from '../../controls/adjustable';
 import { useHeld } from '../../controls/useHeld';
 import {
@@ -17,6 +18,8 @@ type Props = {
   value: number;
   min?: number;
   max?: number;
+  /** The light isn't white: the chart is faded, and names no value until it is used. */
+  isIdle?: boolean;
   /** Told while the finger moves, at most every 200 ms. */
   onMove?: (cct: number) => void;
   onRelease: (cct: number) => void;
@@ -36,26 +39,29 @@ function locus() {
 }
 
 /** Picks white light along the line of glowing bodies, from candle light to the blue sky. */
-export function BlackBodyPicker({ label, value, min = WARMEST, max = COLDEST, onMove, onRelease }: Props) {
+export function BlackBodyPicker({ label, value, min = WARMEST, max = COLDEST, isIdle, onMove, onRelease }: Props) {
   const step = (cct: number) => CCT_Match_Step(cct, min, max);
   const held = useHeld(Math.min(Math.max(value, min), max), {
     onMove: onMove && (cct => onMove(step(cct))),
     onRelease,
   });
   const { shown } = held;
+  const isBlank = isIdle && !held.isHeld;
+  const text = isBlank ? UNKNOWN : `${shown}K`;
   return (
     <XyPlot
       area={WHITES}
       {...locus()}
       marker={blackBodyAt(shown)}
+      isIdle={isBlank}
       colour={cct2color(shown)}
-      note={`${shown}K`}
+      note={isBlank ? undefined : text}
       control={adjustable({
         label,
         value: shown,
         min,
         max,
-        text: `${shown}K`,
+        text,
         onStep: direction => held.step(step(shown + direction * BLACK_BODY_STEP)),
       })}
       onTouch={({ x }) => held.grab(BlackBody_XY_Line(x, min, max))}

@@ -1,3 +1,4 @@
+import { UNKNOWN } from '../../../core/numberTexts';
 import { adjustable } from '../../controls/adjustable';
 import { useHeld } from '../../controls/useHeld';
 import { keyboard } from '../../page/keyboard';
@@ -8,6 +9,8 @@ import { type Area, type Line, XyPlot } from './XyPlot';
 type Props = {
   label: string;
   value: Hsl;
+  /** The light isn't coloured: the chart is faded, and names no value until it is used. */
+  isIdle?: boolean;
   /** Told while the finger moves, at most every 200 ms. */
   onMove?: (value: Hsl) => void;
   onRelease: (value: Hsl) => void;
@@ -45,8 +48,9 @@ const arrows: Record<string, [x: number, y: number] | undefined> = {
 const ARROW_STEP = 0.01;
 
 /** Picks a colour by its place on the CIE 1931 chromaticity diagram. */
-export function CIE1931Picker({ label, value, ...handlers }: Props) {
-  const { shown, grab, move, release, step } = useHeld(value, handlers);
+export function CIE1931Picker({ label, value, isIdle, ...handlers }: Props) {
+  const { shown, isHeld, grab, move, release, step } = useHeld(value, handlers);
+  const isBlank = isIdle && !isHeld;
   const rgb = hsl2rgb(shown);
   const marker = rgb2xyz(rgb.r, rgb.g, rgb.b);
   const go = (right: number, up: number) =>
@@ -55,6 +59,7 @@ export function CIE1931Picker({ label, value, ...handlers }: Props) {
     <XyPlot
       area={WHOLE}
       line={reach}
+      isIdle={isBlank}
       marker={marker}
       colour={rgb2Hex(rgb)}
       control={{
@@ -63,7 +68,7 @@ export function CIE1931Picker({ label, value, ...handlers }: Props) {
           value: marker.x,
           min: WHOLE.left,
           max: WHOLE.right,
-          text: `x ${marker.x.toFixed(3)}, y ${marker.y.toFixed(3)}`,
+          text: isBlank ? UNKNOWN : `x ${marker.x.toFixed(3)}, y ${marker.y.toFixed(3)}`,
           onStep: steps => go(Math.sign(steps), 0),
         }),
         ...keyboard(key => {

@@ -21,6 +21,8 @@ type Props = {
   area: Area;
   line: Line;
   spots?: readonly Spot[];
+  /** Another light is in force: all is faded. */
+  isIdle?: boolean;
   /** What the finger moves. */
   marker: Chromaticity;
   colour: string;
@@ -57,7 +59,7 @@ function scaleOf(area: Area, width: number) {
 }
 
 /** The CIE 1931 chromaticity diagram or a part of it, with a marker that follows the finger. */
-export function XyPlot({ area, line, spots, marker, colour, note, control, onTouch, onMove, onLift }: Props) {
+export function XyPlot({ area, line, spots, isIdle, marker, colour, note, control, onTouch, onMove, onLift }: Props) {
   const [width, setWidth] = useState(0);
   const { muted } = palette();
   const { height, toScreen, toPlane } = scaleOf(area, width);
@@ -75,7 +77,7 @@ export function XyPlot({ area, line, spots, marker, colour, note, control, onTou
       style={[styles.plot, finger.style, width > 0 && { height }]}
     >
       {width > 0 && (
-        <View pointerEvents="none">
+        <View pointerEvents="none" style={isIdle && styles.idle}>
           <Diagram width={width} area={area} line={line} spots={spots} muted={muted} />
           <View style={[styles.marker, { backgroundColor: colour, left: x - MARKER / 2, top: y - MARKER / 2 }]} />
           {!!note && (
@@ -169,6 +171,7 @@ const Diagram = memo(({ width, area, line, spots = [], muted }: DiagramProps) =>
 
 const styles = StyleSheet.create({
   plot: { width: '100%', overflow: 'hidden' },
+  idle: { opacity: 0.45 },
   marker: {
     position: 'absolute',
     width: MARKER,

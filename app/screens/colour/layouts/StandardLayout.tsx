@@ -25,6 +25,7 @@ export function StandardLayout(view: ViewOf<ColorControl>) {
   return (
     <>
       {router !== 'EditW7Sensor' && <PowerCard {...view} />}
+      {router === 'SceneDetails' && <SceneMemberCard {...view} />}
       <LevelCard {...view} />
       {is.isSunRiseSetLight(pid, cid) && <SunCard {...view} />}
       {isHsl && !isByName && (
@@ -41,7 +42,6 @@ export function StandardLayout(view: ViewOf<ColorControl>) {
       )}
       {duv?.presets && <DuvPresetsCard {...view} title={title('color_point')} presets={duv.presets} />}
       <ModesCard {...view} />
-      {router === 'SceneDetails' && <SceneMemberCard {...view} />}
       {!isByName && (isCtl || isHsl) && <CameraCard {...view} />}
     </>
   );

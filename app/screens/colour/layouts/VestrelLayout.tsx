@@ -12,7 +12,18 @@ import { fineDuv } from '../../../core/products/whiteLight';
 import type { ColorControl } from '../ColorControl';
 import { FINAL, MOVING } from '../lamp';
 import { ModesCard, SceneMemberCard } from './modes';
-import { DuvPanel, HuePanel, LevelCard, PointsCard, PowerCard, RED, WheelPanel, WhitePanel } from './panels';
+import {
+  DuvPanel,
+  HuePanel,
+  isColourIdle,
+  isWhiteIdle,
+  LevelCard,
+  PointsCard,
+  PowerCard,
+  RED,
+  WheelPanel,
+  WhitePanel,
+} from './panels';
 
 type Props = ViewOf<ColorControl>;
 
@@ -20,9 +31,9 @@ type Props = ViewOf<ColorControl>;
 export const VestrelLayout = (view: Props) => (
   <>
     <PowerCard {...view} />
+    {view.screen.params.router === 'SceneDetails' && <SceneMemberCard {...view} />}
     {view.state.isProfessional ? <Professional {...view} /> : <Simple {...view} />}
     <ModesCard {...view} />
-    {view.screen.params.router === 'SceneDetails' && <SceneMemberCard {...view} />}
   </>
 );
 
@@ -58,7 +69,7 @@ export function ProfessionalTabs({ tab, onTab, ...view }: Props & { tab: number;
 }
 
 function White(view: Props) {
-  const { screen } = view;
+  const { screen, state } = view;
   return (
     <>
       <Card title={I18n.t('temperature_adjust')} picture="CONTROL_OTC_ICON">
@@ -66,6 +77,7 @@ function White(view: Props) {
           <BlackBodyPicker
             label={I18n.t('temperature_adjust')}
             value={screen.temperature ?? 0}
+            isIdle={isWhiteIdle(state)}
             onMove={cct => screen.setTemperature(cct, MOVING)}
             onRelease={cct => screen.setTemperature(cct, FINAL)}
           />
@@ -100,6 +112,7 @@ function Plane({ screen, state }: Props) {
         <CIE1931Picker
           label={I18n.t('color_coordinates')}
           value={onPlane(state.hsl)}
+          isIdle={isColourIdle(state)}
           onMove={hsl => screen.setColour(hsl, MOVING)}
           onRelease={hsl => screen.setColour(hsl, FINAL)}
         />

@@ -105,7 +105,7 @@ test('for a scene there are times in place of modes', () => {
 
 test.each([129, 191])('on desk lamp %i a step up raises the figure', pid => {
   const screen = show(pid, {}, white(8000, 39321));
-  const figure = () => Number(view.getByRole('adjustable', { name: 'Duv' }).props['aria-valuetext'].slice(4));
+  const figure = () => Number(view.getByRole('adjustable', { name: 'Duv' }).props['aria-valuetext']);
   expect(figure()).toBe(0);
   fireEvent.press(view.getByRole('button', { name: 'Increase' }));
   expect(figure()).toBe(3);

@@ -11,7 +11,7 @@ import type { ViewOf } from '../../../components/page/ScreenHost';
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
 import { I18n } from '../../../core/I18n';
-import { percentText } from '../../../core/numberTexts';
+import { degreesText, percentText } from '../../../core/numberTexts';
 import { type DuvScale, whiteScale } from '../../../core/products/whiteLight';
 import { LampDisc } from '../../common/cards/LampDisc';
 import type { ColorControl } from '../ColorControl';
@@ -47,14 +47,14 @@ type PowerProps = Props & {
 
 /** The lamp, lit as it is. */
 export function PowerCard({ screen, state, isPlain, disabled }: PowerProps) {
-  const { onOff, level, isCtl, isColoured, pid, cid } = state;
+  const { onOff, level, isCtl, isColoured, hsl = RED, pid, cid } = state;
   const { temperature } = screen;
-  const values = [
-    `${I18n.t('level')} ${percentText(level)}`,
-    ...(isCtl && !isColoured && temperature !== undefined
-      ? [`${I18n.t('temperature')} ${whiteScale(pid, cid).format(temperature)}`]
-      : []),
-  ];
+  const values = [`${I18n.t('level')} ${percentText(level)}`];
+  // Colour and white light take as many lines, so that the page stays where it is when one follows the other.
+  if (isColoured) values.push(`${I18n.t('hue')} ${degreesText(toDegrees(hsl.h))}`);
+  else if (isCtl && temperature !== undefined) {
+    values.push(`${I18n.t('temperature')} ${whiteScale(pid, cid).format(temperature)}`);
+  }
   return (
     <Card>
       <SwitchRow
@@ -85,7 +85,7 @@ export function LevelCard({ screen, state, disabled }: Props & { disabled?: bool
 
 // A lamp shows a colour, white light, or a loop through them.
 export const isColourIdle = ({ isColoured, loop }: Props['state']) => !isColoured || loop !== undefined;
-const isWhiteIdle = ({ isColoured, loop }: Props['state']) => isColoured || loop !== undefined;
+export const isWhiteIdle = ({ isColoured, loop }: Props['state']) => isColoured || loop !== undefined;
 
 type WhiteProps = Props & {
   mirrored?: boolean;

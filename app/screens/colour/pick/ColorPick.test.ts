@@ -14,7 +14,7 @@ const settle = () => jest.advanceTimersByTimeAsync(0);
 function open(pid: number, tabIndex: number, left: string, right = left) {
   furnish({ pid });
   const target = { controlId: address(1), isGroup: false, unitIndex: 0 };
-  const light = { onOff: false, level: 80, temperature: 1, deltaUv: 3 };
+  const light = { onOff: false, level: 80, lastLevel: 80, temperature: 1, deltaUv: 3 };
   const screen = new ColorPick({ ...target, ...light, tabIndex, pid, cid: 32771 }, {} as Navigation);
   screen.mounted();
   screen.camera = { takeColours: async () => x => (x < 195 ? left : right) };

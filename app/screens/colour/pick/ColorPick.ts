@@ -123,8 +123,7 @@ export class ColorPick extends Screen<Routes['ColorPick'], ColorPickState> {
 
   turn(onOff: boolean) {
     this.lamp.onOff(onOff);
-    // Nobody knows yet how bright a lamp is that was off.
-    this.setState({ onOff, level: this.state.level || (onOff ? 100 : 0) });
+    this.setState({ onOff, level: this.state.level || (onOff ? this.params.lastLevel : 0) });
   }
 
   setLevel(level: number, type: number) {

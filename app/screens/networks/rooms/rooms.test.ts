@@ -106,7 +106,7 @@ describe('members', () => {
     expect([namesOf(screen.state.failed), groupsOf('Sky light')]).toEqual([['Sun lamp'], [0, attic.roomId]]);
     expect([Loading.tip.value, navigation.goBack.mock.calls]).toEqual([undefined, []]);
     screen.closeFailures();
-    expect([namesOf(screen.chooser.added), isTicked('Sky light')]).toEqual([['Sun lamp'], true]);
+    expect([isTicked('Sun lamp'), isTicked('Sky light')]).toEqual([true, true]);
 
     rooms.delete(attic);
     expect([rooms.state.dialog?.kind, idsOf('Attic').length]).toEqual(['notEmpty', 3]);
@@ -159,6 +159,31 @@ describe('members', () => {
       const wanted = [0, room('Kitchen').roomId, groupId];
       expect([groupsOf('Sun lamp'), groupsOf('Sky light')]).toEqual([wanted, wanted]);
       expect(currentNet()?.rooms.find(({ name }) => name === 'Kitchen')?.groups).toContain(String(groupId));
+    });
+
+    test.each([
+      ['into the kitchen', 'silent', 'Sun lamp', simulation.silence],
+      ['into the kitchen', 'without power', 'Sky light', simulation.unplug],
+      ['out of the office', 'silent', 'Sky light', simulation.silence],
+    ])('goes %s by another "Confirm" when a lamp is %s at first', async (way, _, lamp, spoil) => {
+      const isComing = way.startsWith('into');
+      const { screen, press, isTicked } = members(isComing ? 'Kitchen' : 'Office');
+      press('Pair');
+      spoil(mesh.addressOf(lamp));
+      await wait();
+      screen.confirm();
+      await wait(12_000);
+      expect(namesOf(screen.state.failed)).toEqual([lamp]);
+      screen.closeFailures();
+      await wait();
+      expect(isTicked(isComing ? 'Pair' : lamp)).toBe(isComing);
+
+      spoil(mesh.addressOf(lamp), false);
+      await wait();
+      screen.confirm();
+      await wait();
+      const wanted = isComing ? [0, room('Kitchen').roomId, groupId] : [0];
+      expect([groupsOf(lamp), navigation.goBack.mock.calls.length]).toEqual([wanted, 1]);
     });
 
     test('is dissolved when it is taken out, and the lamp of the other room stays there', async () => {

@@ -327,9 +327,13 @@ test('a group takes its members along into another room, and can be dissolved', 
   expect(currentNet()?.groups.map(({ groupId }) => groupId)).not.toContain(SOFA_LIGHTS);
 });
 
-test('a member that stays silent is named, and the screen stays', async () => {
+test.each([
+  ['stays silent', simulation.silence],
+  ['has no power', simulation.unplug],
+])('a member that %s is named, and the screen stays', async (_, spoil) => {
   const page = await open(DESK_SPOTS, { roomId: 4 });
-  faults.silentDevices.add(mesh.addressOf('Spot left'));
+  spoil(mesh.addressOf('Spot left'));
+  await settle();
   page.press('room').callback(2);
   await page.save();
   expect(page.screen.state.failed?.map(({ name }) => name)).toEqual(['Spot left']);

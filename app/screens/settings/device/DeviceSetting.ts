@@ -1,6 +1,7 @@
 import { nameFault } from '../../../core/ble/names';
 import { constant } from '../../../core/constant';
 import { isOrvine } from '../../../core/constant/modes';
+import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
 import { groupsIn } from '../../../core/home/rooms';
 import { I18n } from '../../../core/I18n';
@@ -30,7 +31,7 @@ type State = {
   orvineSyncInfo?: OrvineSensorConfig;
   orvineEnergyInfo?: EnergySyncInfo;
   /** The members of a group that didn't take their new room. */
-  failed?: Subject['units'];
+  failed?: readonly ControlRow[];
 };
 
 /** The settings of one unit or one group. `deviceRows` says which of them show, and what each does. */

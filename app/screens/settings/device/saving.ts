@@ -1,6 +1,7 @@
 import { HomeChange } from '../../../core/codes';
 import { appEvents } from '../../../core/events';
-import { editNet } from '../../../core/home/homes';
+import type { ControlRow } from '../../../core/home/deviceTypes';
+import { currentNet, editNet } from '../../../core/home/homes';
 import type { GroupEntry } from '../../../core/home/homeTypes';
 import { groupsOfRoom } from '../../../core/home/rooms';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
@@ -14,6 +15,7 @@ import { when } from '../../common/sensing/sensorWrites';
 import { modelWrite } from '../../common/settings/brandWrites';
 import type { LevelRange } from '../../common/settings/LevelRange';
 import { fadeWrite } from '../../common/settings/lampWrites';
+import { storedUnits } from '../../common/targets/targets';
 import { changeMemberships } from '../../common/writes/membership';
 import { setNameAndRoom } from '../../common/writes/nameAndRoom';
 import { writeNetworkName } from '../../common/writes/networkNames';
@@ -32,7 +34,7 @@ export type Edited = {
   range: LevelRange;
   isOrvine: boolean;
   /** Names the members of a group that didn't take their new room. */
-  tellFailed(units: Subject['units']): void;
+  tellFailed(units: readonly ControlRow[]): void;
 };
 
 type LampStep = Step<LampValues>;
@@ -108,7 +110,10 @@ function groupSteps({ row, subject, values, tellFailed }: Edited): LampStep[] {
     return true;
   }
   async function move(to: number) {
-    const failed = await changeMemberships(subject.units, () => ({ set: [...groupsOfRoom(to), groupId] }));
+    // Also those without power: they would stay behind unnoticed.
+    const net = currentNet();
+    const members = net ? storedUnits(net).filter(({ group }) => group.includes(groupId)) : [];
+    const failed = await changeMemberships(members, () => ({ set: [...groupsOfRoom(to), groupId] }));
     tellRoomName(to);
     if (failed.length > 0) tellFailed(failed);
     return failed.length === 0;

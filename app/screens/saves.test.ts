@@ -576,7 +576,11 @@ const screens = {
     Class: EducateSceneDetails,
     network: NETWORKS.classroom,
     params: () => ({ sceneId: 0, name: 'Attend class' }),
-    prepare: () => EducateUtil.syncSwitchSetting(mesh.addressOf('Wall switch')),
+    prepare() {
+      // The scene takes what its lamps show, and its key begins with dark ones
+      for (const number of [1, 2, 3]) MeshUtil.onOff(mesh.addressOf(`Blackboard${number}`), 0, false);
+      EducateUtil.syncSwitchSetting(mesh.addressOf('Wall switch'));
+    },
     edit({ list }) {
       const [lamp] = list.rows.value;
       if (lamp) list.dimLight(lamp, 35, true);

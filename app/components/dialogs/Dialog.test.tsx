@@ -102,6 +102,12 @@ test.each([
   now.mockRestore();
 });
 
+test('a message that the dialog repeats ends as it opens', () => {
+  toastShort('Added');
+  render(<Dialog title="Added" onClose={() => {}} />);
+  expect(toast.value).toBeUndefined();
+});
+
 /** A finger that comes down on what has the name, and moves so far. */
 function swipe(name: string, x: number, y: number) {
   let view = screen.getByLabelText(name);

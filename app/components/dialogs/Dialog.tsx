@@ -11,7 +11,7 @@ import { radius, space } from '../look/style';
 import { focusScope } from '../page/focusScope';
 import { useInsets } from '../page/useInsets';
 import { OnLayer } from './DialogLayer';
-import { makeRoomForDialog } from './toastPlace';
+import { endRepeatedToast, makeRoomForDialog } from './toastPlace';
 
 /** A screen reader calls a dialog by its title, or by its label where it shows none. */
 type Named = { title: string; label?: string } | { title?: string; label: string };
@@ -66,6 +66,7 @@ function Card({ title, label = title, onClose, atBottom, grows, asDrawer, insist
     return () => subscription.remove();
   }, []);
   useEffect(makeRoomForDialog, []);
+  useEffect(() => endRepeatedToast(label), [label]);
   const [focus] = useState(focusScope);
   useEffect(focus.take, []);
 

@@ -14,6 +14,11 @@ export function endStaleToast(since = 0) {
   if (toast.value && shownAt >= since && Date.now() - shownAt > FRESH) toast.set(undefined);
 }
 
+/** What a dialog says itself needn't stand above it too. */
+export function endRepeatedToast(said = '') {
+  if (toast.value?.text === said) toast.set(undefined);
+}
+
 export const openDialogs = new Cell(0);
 
 /** Messages keep clear of a dialog until the result is called, and those about it end then. */

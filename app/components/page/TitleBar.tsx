@@ -46,7 +46,7 @@ export function TitleBar({ title, onTitle, onTitleTap, isPale, onBack, ...sides 
       <Label
         kind="title"
         colour="barText"
-        numberOfLines={2}
+        numberOfLines={3}
         role={title ? 'heading' : undefined}
         aria-level={1}
         onPress={onTitleTap}
@@ -123,6 +123,7 @@ const styles = StyleSheet.create({
     flexGrow: 1,
     flexShrink: 1,
     minHeight: touchSize,
+    paddingVertical: space.s,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

@@ -14,7 +14,7 @@ export class EducateMine extends MinePage {
       [
         !constant.IS_THEME_IMAGE_LOCAL && {
           label: 'energy_management',
-          picture: 'SET_ICON_HELP',
+          picture: 'SET_ICON_ENERGY',
           open: () => this.navigation.navigate('EducateEnergy'),
         },
       ],

@@ -95,6 +95,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: space.m,
     paddingHorizontal: space.l,
+    paddingBottom: space.s,
   },
   text: { flex: 1 },
   hint: { padding: space.xl, textAlign: 'center' },

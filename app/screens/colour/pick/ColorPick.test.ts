@@ -74,8 +74,8 @@ test('a picture that fails sends nothing, and the camera goes on', async () => {
   const camera = screen.camera;
   screen.camera = { takeColours: () => Promise.reject(new Error('dark')) };
   await screen.pick();
-  expect([sent(), screen.state.isPicked]).toEqual([[], false]);
+  expect([sent(), screen.state.isPicked, screen.state.canPick]).toEqual([[], false, false]);
   screen.camera = camera;
   await jest.advanceTimersByTimeAsync(3000);
-  expect(screen.state.hue).toBe(120);
+  expect([screen.state.hue, screen.state.canPick]).toEqual([120, true]);
 });

@@ -29,6 +29,8 @@ type ColorPickState = {
   colour: string;
   /** Where it is read on the preview. */
   target?: Point;
+  /** The camera's last picture had something to pick. */
+  canPick: boolean;
   /** A value has been sent: the camera rests. */
   isPicked: boolean;
 };
@@ -40,6 +42,7 @@ export class ColorPick extends Screen<Routes['ColorPick'], ColorPickState> {
     level: this.params.level,
     temperature: this.params.temperature,
     colour: '#ffffff',
+    canPick: false,
     isPicked: false,
   };
 
@@ -82,7 +85,9 @@ export class ColorPick extends Screen<Routes['ColorPick'], ColorPickState> {
     }
     if (this.isOver || this.state.isPicked) return false;
     this.lookIn(PAUSE);
-    return colourAt !== undefined && this.read(colourAt);
+    const canPick = colourAt !== undefined && this.read(colourAt);
+    this.setState({ canPick });
+    return canPick;
   }
 
   private read(colourAt: ColourAt): boolean {
@@ -118,7 +123,7 @@ export class ColorPick extends Screen<Routes['ColorPick'], ColorPickState> {
   }
 
   retry() {
-    this.setState({ isPicked: false });
+    this.setState({ isPicked: false, canPick: false });
   }
 
   turn(onOff: boolean) {

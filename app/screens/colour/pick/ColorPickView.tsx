@@ -18,7 +18,7 @@ type Props = ViewOf<ColorPick>;
 
 export function ColorPickView({ screen, state }: Props) {
   const { isWhite, white } = screen;
-  const { isPicked, onOff, level, temperature, hue } = state;
+  const { isPicked, canPick, onOff, level, temperature, hue } = state;
   const colour = isWhite ? cct2color(white.toKelvin(temperature)) : state.colour;
   return (
     <Page
@@ -47,7 +47,11 @@ export function ColorPickView({ screen, state }: Props) {
           {isPicked ? (
             <Button label={I18n.t('retry')} onPress={() => screen.retry()} />
           ) : (
-            <Button label={I18n.t(isWhite ? 'matching' : 'pick_up')} onPress={() => screen.pick()} />
+            <Button
+              label={I18n.t(isWhite ? 'matching' : 'pick_up')}
+              disabled={!canPick}
+              onPress={() => screen.pick()}
+            />
           )}
         </>
       }

@@ -3,7 +3,7 @@ import { FlatList, StyleSheet, View } from 'react-native';
 import { Button } from '../../../components/controls/Button';
 import { listKeys } from '../../../components/controls/touchKeys';
 import { Label } from '../../../components/look/Label';
-import { space } from '../../../components/look/style';
+import { space, type } from '../../../components/look/style';
 import { NoData } from '../../../components/page/Empty';
 import { Page } from '../../../components/page/Page';
 import { useCell } from '../../../components/page/useCell';
@@ -74,16 +74,17 @@ export function ChooserPage({ title, chooser, endsInBar, children, ...action }: 
 
 function Action({ chooser, action = I18n.t('modal_txt2'), warns, onConfirm }: Omit<Props, 'title' | 'children'>) {
   useCell(chooser.changes);
-  const { count } = chooser;
+  const { count, table } = chooser;
+  const isLacking = count === 0 && table.needsChoice;
   return (
     <>
       <Label kind="note" colour="muted" aria-live="polite" style={styles.count}>
-        {count === 0 ? I18n.t('toast9') : `${I18n.t('chosen_count')}: ${count}`}
+        {isLacking ? I18n.t('toast9') : count > 0 && `${I18n.t('chosen_count')}: ${count}`}
       </Label>
       <Button
         kind={warns ? 'warn' : 'main'}
         label={action}
-        disabled={count === 0 && chooser.table.needsChoice}
+        disabled={isLacking}
         onPress={() => chooser.isValid() && onConfirm()}
       />
     </>
@@ -94,5 +95,5 @@ const styles = StyleSheet.create({
   tabs: { paddingTop: space.l, paddingHorizontal: space.l },
   frame: { flex: 1 },
   list: { flexGrow: 1, paddingVertical: space.s, paddingHorizontal: space.l },
-  count: { textAlign: 'center' },
+  count: { minHeight: type.note.lineHeight, textAlign: 'center' },
 });

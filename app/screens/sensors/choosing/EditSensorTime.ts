@@ -50,6 +50,7 @@ function timeFault({ router, pid, cid }: Params, seconds: number) {
 export class EditSensorTime extends OptionList<Params> {
   protected describe(): OptionTable {
     const { params } = this;
+    const isOffTime = params.router === OFF_TIME;
     const list = { title: I18n.t(TITLES[params.router]), value: params.time };
     if (params.router === LUX_LIMIT) {
       return {
@@ -63,7 +64,11 @@ export class EditSensorTime extends OptionList<Params> {
       ...list,
       picture: 'CG_TIME_ICON',
       options: optionsOf(presets(params), offTimeText),
-      custom: { kind: 'wheels', wheels: timeWheels(params.router === OFF_TIME ? 'hour' : 'minute'), text: secondsText },
+      custom: {
+        kind: 'wheels',
+        wheels: timeWheels(isOffTime ? 'hour' : 'minute'),
+        text: seconds => (isOffTime && seconds === 0 ? I18n.t('never') : secondsText(seconds)),
+      },
       faultOf: seconds => timeFault(params, seconds),
     };
   }

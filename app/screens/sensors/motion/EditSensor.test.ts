@@ -67,6 +67,16 @@ const storedTargets = (name: string) => currentNet()?.devices.find(entry => entr
 describe('a motion sensor', () => {
   beforeEach(() => join());
 
+  test.each([
+    [true, 67],
+    [false, 3],
+  ])('is in the room that its list has; a tab for sensors: %s', async (hasTab, roomId) => {
+    constant.IS_SENSOR_TAB_SHOW = hasTab;
+    const { rows } = await open('Kitchen sensor');
+    expect([rows.value('room'), rows.press('room').roomId]).toEqual(['Kitchen', roomId]);
+    constant.IS_SENSOR_TAB_SHOW = true;
+  });
+
   test('lights its lamp alone, as it was set, and lets it go out', async () => {
     const { rows, toggle, light, shown, save } = await open('Kitchen sensor');
     expect([rows.value('room'), rows.value('sensor_sensitivity'), shown()]).toEqual(['Kitchen', 'Medium', []]);

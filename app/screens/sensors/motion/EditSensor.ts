@@ -2,7 +2,7 @@ import { nameFault } from '../../../core/ble/names';
 import { constant } from '../../../core/constant';
 import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
-import { roomIds } from '../../../core/home/rooms';
+import { hasOwnRooms, roomIds } from '../../../core/home/rooms';
 import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
@@ -71,7 +71,8 @@ export class EditSensor extends Screen<Routes['EditSensor']> {
     const own = roomAmong(entryOf(this.sensor)?.group ?? []);
     if (own === undefined) return;
     const [ofLamps, , ofSensors] = roomIds(own);
-    const roomId = drivesItsRoom() ? ofLamps : ofSensors;
+    const isAmongLamps = drivesItsRoom() || !hasOwnRooms(constant.SENSOR_TYPE);
+    const roomId = isAmongLamps ? ofLamps : ofSensors;
     if (roomName(roomId) !== undefined) this.values.read({ roomId });
   }
 

@@ -124,6 +124,15 @@ test('the maximum of a driver can be set only when its current is known', async 
   await page.leave();
 });
 
+test.each<[string | number, number, string, number]>([
+  ['Bedroom lamp', 0, 'Bedroom', 2],
+  [DESK_SPOTS, 0, 'Office', 4],
+])('from the whole home, %s is in its own room', async (target, index, room, roomId) => {
+  const page = await open(target, { roomId: 0, updateIndex: index });
+  expect([page.value('room'), page.press('room').roomId]).toEqual([room, roomId]);
+  await page.leave();
+});
+
 test('a preview opens the range, and leaving puts it back', async () => {
   settingsOf('Bedroom lamp').levelRange = { min: 655, max: 26200 };
   const page = await open('Bedroom lamp');

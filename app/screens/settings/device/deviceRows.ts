@@ -82,11 +82,7 @@ function placeCard(screen: DeviceSetting) {
         screen.setState({ nameFault: undefined });
       },
     },
-    valueRow(
-      isOrvine ? 'orvine_location' : 'room',
-      isChangeRoom || params.tag === 'ColorControl' ? chosenRoomName(screen) : I18n.t('room0'),
-      canMove ? chooseRoom : undefined,
-    ),
+    valueRow(isOrvine ? 'orvine_location' : 'room', chosenRoomName(screen), canMove ? chooseRoom : undefined),
     canMove && {
       kind: 'name',
       label: isOrvine ? 'orvine_new_location' : 'new_room',
@@ -116,7 +112,7 @@ function groupRow(screen: DeviceSetting) {
   const { name = '', roomId = NO_ROOM } = values.now;
   const hasNoRoom = !!state.updateRoomName || [NO_ROOM, WHOLE_HOME, constant.LIGHT_GROUP_NUM].includes(roomId);
   if (params.isUpdateGroup) {
-    const group = { groupId: Number(params.updateControlId), name, roomId: params.roomId };
+    const group = { groupId: Number(params.updateControlId), name, roomId: values.asRead.roomId ?? params.roomId };
     const editMembers = () => navigation.navigate('EditGroup', { ...group, key, callback() {} });
     const count = params.updateMemberCount ?? state.subject.units.length;
     return valueRow('fitting', unitsText(count, params.updateApperanceType), editMembers, hasNoRoom);

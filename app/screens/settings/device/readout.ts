@@ -4,6 +4,7 @@ import { constant } from '../../../core/constant';
 import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
+import { isWholeHome } from '../../../core/home/rooms';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
 import type { Screen } from '../../../core/screen/Screen';
@@ -21,7 +22,7 @@ import { followUnits } from '../../common/reading/followUnits';
 import { hearDevice } from '../../common/reading/hearDevice';
 import { type Driven, percentOf, word } from '../../common/sensing/sensorCodec';
 import type { LevelRange } from '../../common/settings/LevelRange';
-import { entryIn } from '../../common/writes/storedUnit';
+import { entryIn, roomAmong } from '../../common/writes/storedUnit';
 import { PowerActionUtil } from '../power/PowerActionUtil';
 import { type BatteryReport, type LampValues, type Subject, subjectOf, unknownSubject } from './subject';
 
@@ -139,6 +140,12 @@ function readTimerMode(screen: LampScreen) {
   askTimerMode(screen);
 }
 
+/** The room that all of them are in, if there is one. */
+function commonRoom(units: Subject['units']) {
+  const rooms = new Set(units.map(({ group }) => roomAmong(group)));
+  return rooms.size === 1 ? [...rooms][0] : undefined;
+}
+
 /** What to ask next depends on the product, which only the list tells. */
 function followList(screen: LampScreen, isLampUnit: boolean) {
   let hasAskedModel = false;
@@ -151,6 +158,7 @@ function followList(screen: LampScreen, isLampUnit: boolean) {
     // A device that misses one report is still the one that is edited
     if (subject.units.length === 0) return;
     if (JSON.stringify(subject) !== JSON.stringify(screen.state.subject)) screen.setState({ subject });
+    if (isWholeHome(screen.params.roomId)) screen.values.read({ roomId: commonRoom(subject.units) });
 
     if (!hasAskedModel && is.isLightChangePid(subject.pid, subject.cid)) {
       hasAskedModel = true;

@@ -41,7 +41,7 @@ export const Quick = memo(({ quick, isOffline, onPress, onLongPress, colours }: 
     >
       <LampDisc {...disc} />
       <View>
-        <Label kind="strong" numberOfLines={1}>
+        <Label kind="strong" numberOfLines={2}>
           {name}
         </Label>
         <Label kind="note" colour={onOff ? 'text' : 'muted'}>

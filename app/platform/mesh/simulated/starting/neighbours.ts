@@ -1,6 +1,18 @@
 import { TOGGLE } from '../acting/orders';
 import type { Plan, Resident } from './furnish';
-import { being, inGroup, inScene, keeping, keyFor, level, onlyIn, unitsCalled, unlisted } from './touches';
+import {
+  being,
+  colour,
+  inGroup,
+  inScene,
+  keeping,
+  keyFor,
+  level,
+  onlyIn,
+  showing,
+  unitsCalled,
+  unlisted,
+} from './touches';
 
 /** The networks around "Home". New devices go to the end of a list: the address of each follows from its place. */
 
@@ -31,7 +43,7 @@ const cottage: Plan = {
   residents: [
     ['kelvinLamp', 'Table lamp', 1],
     ['dimmer', 'Old lantern', 1, withoutStorage, firstProfile, inScene(3, level(30))],
-    ['backlitPanel', 'Parlour panel', 1, unitsCalled('Porch light', 'Stair light')],
+    ['backlitPanel', 'Parlour panel', 1, unitsCalled('Porch light', 'Stair light'), showing({ on: true })],
     ['motionSensor', 'Old sensor', 1, firstProfile, onlyIn(0, 1)],
     ['gateway', 'Gateway'],
     ['batterySensor', 'Gate sensor', 1, firstProfile],
@@ -48,7 +60,7 @@ const showroom: Plan = {
   first: 701,
   rooms: ['Panels', 'Lamps', 'Others'],
   residents: [
-    ['colourLamp', 'Display lamp', lamps],
+    ['colourLamp', 'Display lamp', lamps, showing(colour(80, 200))],
     ['oneKeyPanel', 'One key', panels, unitsCalled('Sign')],
     ['threeKeyPanel', 'Three keys', panels, unitsCalled('Left shelf', 'Middle shelf', 'Right shelf')],
     ['tenKeyPanel', 'Ten keys', panels, keyFor(9, 'Display', TOGGLE, 'Display lamp')],
@@ -61,7 +73,7 @@ const showroom: Plan = {
     ['channelController', 'Channel controller', lamps],
     ['bridge', 'Bridge'],
     ['plantLight', 'Plant light', lamps],
-    ['fiveOutputWhite', 'Cove light', lamps],
+    ['fiveOutputWhite', 'Cove light', lamps, showing(level(70))],
     ['fiveOutputDimmer', 'Step light', lamps],
     ['fiveStrips', 'Shelves', lamps, unitsCalled(...[1, 2, 3, 4, 5].map(number => `Shelf ${number}`))],
     ['fixedCurtain', 'Stage curtain', others],
@@ -69,7 +81,7 @@ const showroom: Plan = {
     ['fixedSensor', 'Fixed sensor', lamps, onlyIn(0, lamps)],
     ['colourAndWhiteStrip', 'Bar strip', lamps, unitsCalled('Bar strip(CW)', 'Bar strip(RGB)')],
     ['lanGateway', 'LAN gateway'],
-    ['sunTrackingLight', 'Sun mirror', others],
+    ['sunTrackingLight', 'Sun mirror', others, showing(level(60))],
   ],
 };
 
@@ -101,7 +113,7 @@ const warehouse: Plan = {
   rooms: ['Aisles', 'Loading bay'],
   groups: { [highBays]: 'High bays' },
   residents: [
-    ...[1, 2, 3].map((number): Resident => ['sensorLamp', `Aisle ${number}`, 1, dayPlan]),
+    ...[1, 2, 3].map((number): Resident => ['sensorLamp', `Aisle ${number}`, 1, dayPlan, showing(level(80))]),
     ...[1, 2].map((number): Resident => ['sensorLamp', `High bay ${number}`, 1, dayPlan, inGroup(highBays)]),
     ...[1, 2].map((number): Resident => ['sensorLamp', `Dock ${number}`, 2, dayPlan]),
     ['lampController', 'Dock controller', 2, unlisted],
@@ -117,7 +129,7 @@ const gallery: Plan = {
   rooms: ['Main hall'],
   scenes: { 1: 'Opening' },
   residents: [
-    ['lightHead', 'North head', 1, inScene(1, level(80))],
+    ['lightHead', 'North head', 1, inScene(1, level(80)), showing(level(80))],
     ['lightHead', 'South head', 1, inScene(1, level(40))],
     ['sunTrackingLight', 'Sun tracker', 1],
     ['lightHeadRemote', 'Gallery remote', 1],
@@ -137,7 +149,9 @@ const classroom: Plan = {
   first: 301,
   theme: 9,
   residents: [
-    ...lampPlaces.map((name, place): Resident => ['dimmer', name, undefined, onlyIn(place)]),
+    ...lampPlaces.map(
+      (name, place): Resident => ['dimmer', name, undefined, onlyIn(place), ...(place < 3 ? [showing(level(90))] : [])],
+    ),
     ['backlitPanel', 'Wall switch'],
   ],
 };

@@ -179,3 +179,13 @@ test('one scene is chosen in a tab of its own, never a built-in one', () => {
   chooser.toggleScene(scenes[1]);
   expect(chooser.scene?.sceneId).toBe(1);
 });
+
+test('curtains keep their rooms in a theme without a tab for them, and a key that drives such a room keeps it', () => {
+  const tab = jest.replaceProperty(constant, 'IS_CURTAIN_TAB_SHOW', false);
+  const { chooser, listed } = open({ kinds: ['curtain'], roomTick: 'target', chosen: [{ controlId: 32 + LIVING }] });
+  tab.restore();
+  expect([listed(), chooser.targets.map(({ controlId }) => controlId)]).toEqual([
+    { 'Living room': ['Blind'] },
+    [32 + LIVING],
+  ]);
+});

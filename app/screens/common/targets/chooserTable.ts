@@ -87,10 +87,17 @@ export type ChooserTable = Folding & {
   identify?: ((row: ControlRow) => void) | false;
 };
 
-export const roomsById = (net: NetEntry, kind: UnitKind) => roomsOfKind(net, kind).sort((a, b) => a.roomId - b.roomId);
+/** Units may still be in rooms that another theme, or another phone's, has for their kind. */
+function roomsHolding(net: NetEntry, kind: UnitKind) {
+  const usual = roomsOfKind(net, kind);
+  const held = new Set(net.devices.filter(unit => unit.apperanceType === kind).flatMap(({ group }) => group));
+  return [...usual, ...net.rooms.filter(room => held.has(Number(room.roomId)) && !usual.includes(room))];
+}
+
+export const roomsById = (net: NetEntry, kind: UnitKind) => roomsHolding(net, kind).sort((a, b) => a.roomId - b.roomId);
 
 /** As the user has sorted them. */
-export const roomsBySort = (net: NetEntry, kind: UnitKind) => roomsOfKind(net, kind).sort(BleUtil.dataSort);
+export const roomsBySort = (net: NetEntry, kind: UnitKind) => roomsHolding(net, kind).sort(BleUtil.dataSort);
 
 /** The same rooms, one of them at the top. */
 export const withFirst = (rooms: readonly RoomEntry[], roomId: number | undefined) => [

@@ -97,6 +97,17 @@ describe('deleting', () => {
     expect([calls, outcomes]).toEqual([[], [0]]);
   });
 
+  test.each([
+    ['a relay that a panel no longer has', { index: 2, apperanceType: 'light' }, 1],
+    ['one that it has', { index: 1, apperanceType: 'light' }, 0],
+    ['the panel itself', { index: 2, apperanceType: 'switch' }, 0],
+  ] as const)('%s in the room, and it goes or stays', (_, unit, outcome) => {
+    constant.ALL_DEVICES = [device(LAMP, 50, { unitInfoList: [unitInfo(), unitInfo()] })];
+    editNet(net => net.devices.push(entry(LAMP, { ...unit, group: [0, 5] })));
+    MeshUtil.deleteGroup(5);
+    expect(outcomes[0]).toBe(outcome);
+  });
+
   test.each([5, 37, 69])('an empty room goes with all its entries: %i', id => {
     MeshUtil.deleteGroup(id);
     expect(calls).toEqual([

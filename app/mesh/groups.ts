@@ -2,7 +2,7 @@ import { constant } from '../core/constant';
 import { isDemo } from '../core/constant/modes';
 import { appEvents } from '../core/events';
 import { currentNet, editNet } from '../core/home/homes';
-import type { NetEntry } from '../core/home/homeTypes';
+import type { DeviceEntry, NetEntry } from '../core/home/homeTypes';
 import { isRoom, roomIds } from '../core/home/rooms';
 import { SyncStorage } from '../core/SyncStorage';
 import { ZiRuzUdi } from '../platform/mesh';
@@ -11,7 +11,7 @@ import { copyToServer } from './copyToServer';
 import { toDevice, toGroup } from './delivery';
 import * as storage from './deviceStorage';
 import { int, toGroupId } from './sending';
-import type { ControlId } from './units/lookups';
+import { type ControlId, findDevice } from './units/lookups';
 
 /** The motors of a motorised light head are a second unit that goes wherever the lamp goes. */
 const withMotors = (unit: number) => (constant.THEME_UID === constant.ROBOT_THEME_UID ? [int(unit), 1] : [int(unit)]);
@@ -93,10 +93,15 @@ function remove(groupId: number, ids: readonly number[], held = ids) {
   copyToServer({ change: 'groupGone', groupId: nameId(groupId) });
 }
 
+/** A panel that has become another model may have fewer relays than the home remembers. */
+const isGone = ({ btAddr, index, apperanceType }: DeviceEntry) =>
+  apperanceType !== constant.SWITCH_TYPE &&
+  index >= (findDevice(btAddr)?.unitInfoList.length ?? Number.POSITIVE_INFINITY);
+
 /** Remotes, the panels beside their loads and what has no power are in a room only by the home's own word. */
 const isHeld = (id: number) =>
   constant.ALL_DEVICES.some(device => device.unitInfoList.some(unit => unit.groupList.includes(id))) ||
-  currentNet()?.devices.some(({ group }) => group.includes(id));
+  currentNet()?.devices.some(entry => entry.group.includes(id) && !isGone(entry));
 
 /**
  * Deletes a group, or a room that no unit belongs to any more. The app event `delete_group` tells the outcome: once the

@@ -4,14 +4,14 @@ import { constant } from '../core/constant';
 import type { ButtonTarget } from '../core/home/deviceTypes';
 import { DeviceFunctionByPidCidUtil } from '../core/products/DeviceFunctionByPidCidUtil';
 import { sendConfig, UmbrixSwitchBtnConfig } from '../mesh/buttons/UmbrixSwitchBtnConfig';
-import { macAddress, toDevice, toGroup, virtualOrMacAddress } from '../mesh/delivery';
-import { int, ints } from '../mesh/sending';
+import { macAddress, toDevice, virtualOrMacAddress } from '../mesh/delivery';
+import { ON_MOTION, setMotionSteps } from '../mesh/settings/motionSteps';
 import { type ControlId, getDeviceCid, getDevicePid, getvAddr } from '../mesh/units/lookups';
 import { valueReader } from '../mesh/vendor/replyStatus';
 import { sendBrand, sendVendor } from '../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
-import { DIMMED, groupModeSensor, initSensorSetting, multiCmdDevicesGroup, oneCmdScene } from './sensorLink';
+import { groupModeSensor, initSensorSetting, multiCmdDevicesGroup, oneCmdScene } from './sensorLink';
 
 const { u16 } = BleUtil;
 
@@ -22,11 +22,10 @@ const sensorAddress = (btAddr: AddressText) =>
     : virtualOrMacAddress(btAddr);
 
 /** How long lamps stay on; their light is left to what the sensor is linked to. */
-function timesOnly(mode: number, step1Time: number, step1Para2: number, offDuration: number) {
-  const { step2Time, step2Level } = DIMMED;
-  const ack = constant.ACK_TYPE_NONE;
-  return ints([mode, step1Time, 0, 0, 0, step1Para2, step2Time, step2Level, 0, offDuration, ack] as const);
-}
+const timesOnly = (enable: number, step1Time: number, step1Para2: number, offDuration: number) => ({
+  ...ON_MOTION,
+  ...{ enable, step1Time, func: 0, step1Level: 0, step1Para1: 0, step1Para2, offDuration },
+});
 
 type FirstStep = [
   mode: number,
@@ -95,40 +94,18 @@ export const SensorUtil = {
 
   sensorSetTimeAndLevel(
     btAddr: AddressText,
-    unit: number,
-    ...[mode, time, func, level, para1, para2, offDuration]: FirstStep
+    index: number,
+    ...[enable, step1Time, func, step1Level, step1Para1, step1Para2, offDuration]: FirstStep
   ) {
-    const { step2Time, step2Level } = DIMMED;
-    const steps = ints([mode, time, func, level, para1, para2, step2Time, step2Level, 0, offDuration] as const);
-    toDevice(
-      btAddr,
-      address => ZiRuzUdi.sensorMotionStepSettingSet(address, int(unit), ...steps, constant.ACK_TYPE_REMOTE),
-      getvAddr,
-    );
+    const steps = { enable, step1Time, func, step1Level, step1Para1, step1Para2, offDuration };
+    setMotionSteps({ controlId: btAddr, index }, { ...ON_MOTION, ...steps }, constant.ACK_TYPE_REMOTE, getvAddr);
   },
 
-  sensorSetTimeAndLevelNew: (
-    btAddr: AddressText,
-    unit: number,
-    mode: number,
-    step1Time: number,
-    step1Para2: number,
-    offDuration: number,
-  ) =>
-    toDevice(btAddr, address =>
-      ZiRuzUdi.sensorMotionStepSettingSet(address, unit, ...timesOnly(mode, step1Time, step1Para2, offDuration)),
-    ),
+  sensorSetTimeAndLevelNew: (btAddr: AddressText, index: number, ...times: Parameters<typeof timesOnly>) =>
+    setMotionSteps({ controlId: btAddr, index }, timesOnly(...times), constant.ACK_TYPE_NONE),
 
-  sensorSetGroupTimeAndLevelNew: (
-    group: ControlId,
-    mode: number,
-    step1Time: number,
-    step1Para2: number,
-    offDuration: number,
-  ) =>
-    toGroup(group, id =>
-      ZiRuzUdi.sensorMotionStepSettingSetGroup(id, ...timesOnly(mode, step1Time, step1Para2, offDuration)),
-    ),
+  sensorSetGroupTimeAndLevelNew: (group: ControlId, ...times: Parameters<typeof timesOnly>) =>
+    setMotionSteps({ controlId: group, isGroup: true }, timesOnly(...times), constant.ACK_TYPE_NONE),
 
   // How a sensor senses
 

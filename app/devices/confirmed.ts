@@ -1,10 +1,12 @@
 import { isDemo } from '../core/constant/modes';
 import { type AppEvents, appEvents } from '../core/events';
 import type { Life } from '../core/Life';
+import { DONE, VALUE } from '../mesh/vendor/replyStatus';
 import { sourceAddress } from '../mesh/vendor/source';
 import { Emitter, type Subscription } from '../platform/Emitter';
 import { meshEvents } from '../platform/mesh';
 import type { AddressText, DeviceBean, MeshEvents, Source } from '../platform/mesh/contract';
+import { eventNames } from '../platform/mesh/eventShapes';
 
 /**
  * Devices are switched off and messages get lost: what must arrive is repeated until the device says that it has. Those of
@@ -16,97 +18,101 @@ const PATIENCE = 3000;
 const TRIES = 3;
 export const LONGEST_WRITE_MS = TRIES * PATIENCE;
 
-/** A message, and how to hear that it was taken. One that nobody answers is done when it is sent. */
-export type Write = { send(): void; listen?(confirmed: () => void): Subscription };
+/**
+ * What an answer says of a write: that it was taken, or refused, which isn't silence. Or nothing, when it is about
+ * something else. Or how to correct the device, which is asked again then, once for each time that it is told.
+ */
+export type Verdict = boolean | 'refused' | (() => void);
+
+/** A message, and how to hear what became of it. One that nobody answers is done when it is sent. */
+export type Write = { send(): void; listen?(hear: (verdict: Verdict) => void): Subscription };
+
+/** Of the status in an answer to a write. One that a question was answered with says nothing of it. */
+export const verdictOf = (status: number): Verdict =>
+  status === DONE || ((status & 0xff) === VALUE ? false : 'refused');
 
 /** What follows needs a moment, in ms. */
 export const pause = (ms: number): Write => ({
   send() {},
-  listen(isOver) {
-    const timer = setTimeout(isOver, ms);
+  listen(hear) {
+    const timer = setTimeout(() => hear(true), ms);
     return { remove: () => clearTimeout(timer) };
   },
 });
 
+type Events = MeshEvents & AppEvents;
 type Signed = Source | { deviceBean: DeviceBean } | { mac: AddressText };
-type Answer = { [Name in keyof MeshEvents]: MeshEvents[Name] extends Signed ? Name : never }[keyof MeshEvents];
+type Answer = { [Name in keyof Events]: Events[Name] extends Signed ? Name : never }[keyof Events];
 
 function senderOf(report: Signed) {
   if ('deviceBean' in report) return report.deviceBean.btAddrStr;
   return 'mac' in report ? report.mac : sourceAddress(report);
 }
 
+const meshNames = new Set<string>(eventNames);
+
+/** Replies to vendor messages come as app events. */
+const emitterOf = (name: string) => (meshNames.has(name) ? meshEvents : appEvents) as unknown as Emitter<Events>;
+
 /** Each answer once more under its sender: with hundreds of writes waiting, only that device's own look at it. */
 const bySender = new Emitter<Record<string, Signed>>();
-const sorted = new Set<Answer>();
+const sorted = new Set<keyof Events>();
 
-function listenTo<Name extends Answer>(btAddr: AddressText, name: Name, hear: (report: MeshEvents[Name]) => void) {
+function listenTo<Name extends keyof Events>(
+  btAddr: AddressText | undefined,
+  name: Name,
+  hear: (answer: Events[Name]) => void,
+) {
+  const emitter = emitterOf(name);
+  if (btAddr === undefined) return emitter.addListener(name, hear);
   if (!sorted.has(name)) {
     sorted.add(name);
-    meshEvents.addListener(name, (report: Signed) => bySender.emit(`${name} ${senderOf(report)}`, report));
+    emitter.addListener(name, answer => bySender.emit(`${name} ${senderOf(answer as Signed)}`, answer as Signed));
   }
-  return bySender.addListener(`${name} ${btAddr}`, report => hear(report as MeshEvents[Name]));
+  return bySender.addListener(`${name} ${btAddr}`, answer => hear(answer as Events[Name]));
 }
 
-/** A write that one device answers with a mesh event. What other devices send doesn't count. */
+type Judge<Name extends keyof Events> = (answer: Events[Name]) => Verdict;
+
+/** A write that one device answers. What other devices send doesn't count. */
 export const deviceWrite = <Name extends Answer>(
   btAddr: AddressText,
   send: () => void,
   name: Name,
-  isTaken: (report: MeshEvents[Name]) => boolean,
-): Required<Write> => ({
-  send,
-  listen: confirmed => listenTo(btAddr, name, report => isTaken(report) && confirmed()),
-});
+  judge: Judge<Name> = () => true,
+): Required<Write> => ({ send, listen: hear => listenTo(btAddr, name, answer => hear(judge(answer))) });
 
-const answeredOn =
-  <Events extends object>(emitter: Emitter<Events>) =>
-  <Name extends keyof Events>(
-    send: () => void,
-    name: Name,
-    isTaken: (answer: Events[Name]) => boolean = () => true,
-  ): Required<Write> => ({
-    send,
-    listen: confirmed => emitter.addListener(name, answer => isTaken(answer) && confirmed()),
-  });
-
-/** A write whose answer is a mesh event that names no sender. */
-export const meshWrite = answeredOn<MeshEvents>(meshEvents);
-/** A vendor message, whose reply comes as an app event. */
-export const vendorWrite = answeredOn<AppEvents>(appEvents);
-
-type Reply = { [Name in keyof AppEvents]: AppEvents[Name] extends Source ? Name : never }[keyof AppEvents];
-
-/** The same where the reply names its sender. What other devices send doesn't count. */
-export const replyWrite = <Name extends Reply>(
-  btAddr: AddressText,
+/** A write whose answer names no sender, or may come from any. */
+export const meshWrite = <Name extends keyof Events>(
   send: () => void,
   name: Name,
-  isTaken: (reply: AppEvents[Name]) => boolean = () => true,
-) => vendorWrite(send, name, reply => sourceAddress(reply) === btAddr && isTaken(reply));
+  judge: Judge<Name> = () => true,
+): Required<Write> => ({ send, listen: hear => listenTo(undefined, name, answer => hear(judge(answer))) });
+
+/** How a device is told something, and asked for what it holds. */
+type Exchange<Name extends keyof Events, Values> = {
+  tell(): void;
+  ask(): void;
+  answer: Name;
+  /** What the answer tells of the values in the message; nothing when it is about others. */
+  read(answer: Events[Name]): Values | undefined;
+};
 
 /**
- * For a write that begins with a question: the device is asked until it answers as it should. `judge` tells whether an
- * answer does, or how to correct the device, which happens once a question.
+ * A write that no answer is sure to follow: it is done when the device tells just what was sent, here in the form in
+ * which `read` gives it. Without an address the network is asked.
  */
-export function settling<Reply>(ask: () => void, judge: (answer: Reply) => boolean | (() => void)) {
-  let isCorrected = false;
-  return {
-    send() {
-      isCorrected = false;
-      ask();
-    },
-    isTaken(answer: Reply) {
-      const verdict = judge(answer);
-      if (typeof verdict === 'boolean') return verdict;
-      if (!isCorrected) {
-        isCorrected = true;
-        verdict();
-      }
-      return false;
-    },
-  };
-}
+export const heldWrite = <Name extends keyof Events, Values>(
+  btAddr: AddressText | undefined,
+  sent: Values,
+  { tell, ask, answer, read }: Exchange<Name, Values>,
+): Required<Write> => ({
+  send() {
+    tell();
+    ask();
+  },
+  listen: hear => listenTo(btAddr, answer, reply => hear(JSON.stringify(read(reply)) === JSON.stringify(sent))),
+});
 
 export type WriteOptions<Item> = {
   /** All are sent at once, and the silent ones again together. Otherwise each waits for the one before. */
@@ -129,6 +135,7 @@ type Waiting = {
   /** Those that haven't been taken yet. The first is on its way. */
   writes: Write[];
   sent: number;
+  isCorrected?: boolean;
   subscription?: Subscription;
 };
 
@@ -175,6 +182,7 @@ export function confirmAll<Item>(
 
     function send(item: Waiting) {
       item.sent += 1;
+      item.isCorrected = false;
       wait();
       item.writes[0].send();
     }
@@ -184,7 +192,7 @@ export function confirmAll<Item>(
       const [write] = item.writes;
       if (write?.listen && !isDemo()) {
         item.sent = 0;
-        item.subscription = write.listen(() => heard(place, item));
+        item.subscription = write.listen(verdict => heard(place, item, verdict));
         return send(item);
       }
       if (write) {
@@ -198,24 +206,36 @@ export function confirmAll<Item>(
       tell.onProgress?.(begun - waiting.size);
     }
 
-    function heard(place: number, item: Waiting) {
-      if (isOver) return;
+    function heard(place: number, item: Waiting, verdict: Verdict) {
+      if (isOver || verdict === false) return;
+      wait();
+      if (typeof verdict === 'function') return correct(item, verdict);
+      if (verdict === 'refused') return giveUp([place]);
       item.subscription?.remove();
       item.writes.shift();
-      wait();
       advance(place, item);
       if (waiting.size === 0) goOn();
+    }
+
+    function correct(item: Waiting, correction: () => void) {
+      if (item.isCorrected) return;
+      item.isCorrected = true;
+      correction();
+      item.writes[0].send();
+    }
+
+    function giveUp(places: readonly number[]) {
+      places.forEach(leave);
+      tell.onProgress?.(begun - waiting.size);
+      if (stopsAtFailure) end();
+      else if (waiting.size === 0) goOn();
     }
 
     function overdue() {
       const silent = [...waiting];
       const late = silent.filter(([, { sent }]) => sent < tries);
-      for (const [place, { sent }] of silent) if (sent >= tries) leave(place);
-      if (late.length < silent.length) {
-        tell.onProgress?.(begun - waiting.size);
-        if (stopsAtFailure) return end();
-      }
-      if (late.length === 0) return goOn();
+      if (late.length < silent.length) giveUp(silent.flatMap(([place, { sent }]) => (sent < tries ? [] : place)));
+      if (isOver || late.length === 0) return;
       tell.onSilence?.();
       for (const [, item] of late) send(item);
     }

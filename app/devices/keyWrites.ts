@@ -2,7 +2,7 @@ import { appEvents } from '../core/events';
 import { Life } from '../core/Life';
 import { DONE } from '../mesh/vendor/replyStatus';
 import type { AddressText } from '../platform/mesh/contract';
-import { confirm, replyWrite, type WriteOptions } from './confirmed';
+import { confirm, deviceWrite, type WriteOptions } from './confirmed';
 
 /** Programs one key; false, and nothing is sent, when the panel couldn't hold it. */
 export type KeySending = () => boolean;
@@ -28,7 +28,7 @@ export async function writeKeys(btAddr: AddressText, keys: readonly KeySending[]
 
   let isRefused = false;
   const writes = keys.map(send =>
-    replyWrite(
+    deviceWrite(
       btAddr,
       () => send() || endAs('unfit')(),
       'button_setting_status',

@@ -10,6 +10,7 @@ import {
   targetsWithData,
   whole,
 } from '../mesh/buttons/configLayout';
+import { DIMMED } from '../mesh/settings/motionSteps';
 import { ProfileConstant } from '../mesh/vendor/profileConstant';
 import type { Bytes } from '../platform/mesh/contract';
 
@@ -40,8 +41,6 @@ export const SensorModeConstant = {
 /** A unit, a group or a scene; `step1Time` is how long it stays on. */
 export type SensorTarget = ButtonTarget & { apperanceType: string; name: string; step1Time: number };
 
-/** Before a target goes out it gives half its light for a while. */
-export const DIMMED = { step2Time: 10, step2Level: 32750 };
 const dimmed = [...u16(DIMMED.step2Time), ...u16(DIMMED.step2Level)];
 
 const words = (...values: number[]) => values.flatMap(value => u16(value));

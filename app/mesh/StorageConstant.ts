@@ -11,7 +11,13 @@ export const StorageConstant = {
 
   /** `onDeviceStorageSetResult`: another phone changed a value. */
   StorageUpdate: 2,
-  /** With this record (`sid`) and this value of it (`vid`), the scenes of the device. */
+
+  // Records (`sid`) of a device, and the values in them (`vid`)
   DEVICE_INFO_SID: 0,
+  DEVICE_NAME_VID: 0,
+  DEVICE_UNIT_NAME_VID_START: 1,
+  DEVICE_SWITCH_GROUP_VID: 17,
   SCENE_VERSION_VID: 18,
+  DEVICE_INFO_DETAIL_SID: 1,
+  DEVICE_DETAIL_SWITCH_BTN_NAME_VID_START: 0,
 };

@@ -41,7 +41,8 @@ export const deleteDeviceGroup = (group: ControlId, btAddr: AddressText, unit: n
   );
 
 /** The id under which the devices' storage and the server keep a group: a room has one name for its lamps, curtains and sensors. */
-const nameId = (groupId: number) => (isRoom(groupId) && !constant.IS_THEME_COMMERCE ? roomIds(groupId)[0] : groupId);
+export const storedNameId = (groupId: number) =>
+  isRoom(groupId) && !constant.IS_THEME_COMMERCE ? roomIds(groupId)[0] : groupId;
 
 /** The network has a table of names, with an entry for each of the three ids. */
 const hasNameTable = () =>
@@ -64,7 +65,7 @@ export const updateGroupName = (group: ControlId, name: string, isRenamed: boole
         : ZiRuzUdi.getCurrentGroupNameVersion(groupId);
       ZiRuzUdi.groupNameSetAll(groupId, version, name);
     }
-    const id = nameId(groupId);
+    const id = storedNameId(groupId);
     if (storage.isExitSupportStorageDevice()) storage.updateGroupName(id, name);
     copyToServer({ change: 'groupName', groupId: id, name });
   });
@@ -90,7 +91,7 @@ function remove(groupId: number, ids: readonly number[], held = ids) {
   for (const id of namedIds(groupId)) storage.deleteGroupName(id, name);
   appEvents.emit('delete_group', 1);
   ZiRuzUdi.allDevicesGroup();
-  copyToServer({ change: 'groupGone', groupId: nameId(groupId) });
+  copyToServer({ change: 'groupGone', groupId: storedNameId(groupId) });
 }
 
 /** A panel that has become another model may have fewer relays than the home remembers. */

@@ -144,6 +144,9 @@ const screens = {
   'the senses of a desk lamp': row({
     Class: VovirodSensor,
     params: addressOf => ({ ...samples.VovirodSensor, btAddr: addressOf('Reading lamp') }),
+    prepare() {
+      simulation.device('Reading lamp').units[0].settings.sensors = { 2: { sensitivity: 15, onoff: 0 } };
+    },
     edit(screen) {
       screen.values.choose({ isLightSensor: true, interval: 90, period: { ...allDay, kind: PeriodKind.NIGHT } });
       screen.chooseLight(0, { isTicked: true, level: 80, finalLevel: 5 });
@@ -293,7 +296,10 @@ const screens = {
     params: addressOf => ({ btAddr: addressOf('Wardrobe sensor'), name: 'Wardrobe sensor', isLine: 1, callback() {} }),
     edit(screen) {
       screen.chooseTargets();
-      if (screen.targets.now) appEvents.emit('change_sensor_devices', [lit('Bedroom lamp')]);
+      if (!screen.targets.now) return;
+      appEvents.emit('change_sensor_devices', [lit('Bedroom lamp')]);
+      // What a silent lamp had isn't taken over
+      screen.values.choose({ offTime: 90, interval: 5 });
     },
     save: screen => screen.save(),
     unanswered: ['vendorSend ["Wardrobe sensor",0,5,[16,'],

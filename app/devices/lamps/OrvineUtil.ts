@@ -5,12 +5,12 @@ import { actionSlots, targetLists, whole } from '../../mesh/buttons/configLayout
 import { sendConfig } from '../../mesh/buttons/UmbrixSwitchBtnConfig';
 import { toDevice, toGroup } from '../../mesh/delivery';
 import { syncTime } from '../../mesh/rhythm/rhythm';
-import { int, ints } from '../../mesh/sending';
+import { type MotionSteps, setMotionSteps } from '../../mesh/settings/motionSteps';
 import { type ControlId, getvAddr } from '../../mesh/units/lookups';
 import { ProfileConstant } from '../../mesh/vendor/profileConstant';
 import { sendVendor } from '../../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../../platform/mesh';
-import type { AddressText, Bytes, MotionStep } from '../../platform/mesh/contract';
+import type { AddressText, Bytes } from '../../platform/mesh/contract';
 import { energySetting, OP_SETTING_GET, OP_SETTING_SET, readEnergySetting } from './energySetting';
 
 const { u16, byte2int, percent2Level } = BleUtil;
@@ -56,10 +56,11 @@ type Steps = [
   finalLevel: number,
 ];
 
-function inNativeOrder(steps: Steps): MotionStep {
-  const [mode, time, func, level, para1, para2, offDuration, time2, level2, finalLevel] = steps;
-  return [mode, ...ints([time, func, level, para1, para2, time2] as const), level2, finalLevel, int(offDuration)];
-}
+const stepsOf = ([
+  ...[enable, step1Time, func, step1Level, step1Para1, step1Para2, offDuration, step2Time, step2Level, finalLevel]
+]: Steps): MotionSteps => ({
+  ...{ enable, step1Time, func, step1Level, step1Para1, step1Para2, offDuration, step2Time, step2Level, finalLevel },
+});
 
 /** What the recording of a light is sent in, part after part. */
 export type EnergyFrame =
@@ -107,12 +108,10 @@ export const OrvineUtil = {
 
   // The sensor of a lamp
 
-  orvineSensorSetTimeAndLevel: (btAddr: AddressText, unit: number, ...steps: Steps) =>
-    toDevice(btAddr, address =>
-      ZiRuzUdi.sensorMotionStepSettingSet(address, unit, ...inNativeOrder(steps), ACK_TYPE_REMOTE),
-    ),
+  orvineSensorSetTimeAndLevel: (btAddr: AddressText, index: number, ...steps: Steps) =>
+    setMotionSteps({ controlId: btAddr, index }, stepsOf(steps)),
   orvineSensorSetGroupTimeAndLevel: (group: ControlId, ...steps: Steps) =>
-    toGroup(group, id => ZiRuzUdi.sensorMotionStepSettingSetGroup(id, ...inNativeOrder(steps), ACK_TYPE_REMOTE)),
+    setMotionSteps({ controlId: group, isGroup: true }, stepsOf(steps)),
 
   orvineSensorSettingSet: (btAddr: AddressText, unit: number, property: number, isOn: boolean, sensitivity: number) =>
     toDevice(btAddr, address => ZiRuzUdi.sensorSettingSet(address, unit, property, isOn, sensitivity, ACK_TYPE_REMOTE)),

@@ -64,7 +64,7 @@ export const RobotUtil = {
     return angles;
   },
 
-  // The scenes on the ten keys of the remote; the answer to both is `robot_setting`
+  // The scenes on the ten keys of the remote; the answer to the first is `robot_setting`
 
   getRemoteSceneSetting: (btAddr: AddressText) =>
     toDevice(btAddr, address => sendVendor(address, VENDOR_OP_ROBOT, [0])),

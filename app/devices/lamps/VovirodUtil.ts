@@ -5,6 +5,7 @@ import { OneCmdMultiDevicesUtil } from '../../mesh/buttons/OneCmdMultiDevicesUti
 import { DeviceFunctionUtil } from '../../mesh/DeviceFunctionUtil';
 import { toDevice } from '../../mesh/delivery';
 import { toLevel } from '../../mesh/sending';
+import { type MotionSteps, ON_MOTION, setMotionSteps } from '../../mesh/settings/motionSteps';
 import { valueReader } from '../../mesh/vendor/replyStatus';
 import { sendBrand } from '../../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../../platform/mesh';
@@ -16,6 +17,24 @@ const { percent2Level } = BleUtil;
 /** In ms. */
 const FADE = 100;
 
+type DeskSteps = Pick<MotionSteps, 'step1Time' | 'func' | 'finalLevel' | 'offDuration'> & {
+  isOn: boolean;
+  level: number;
+  para: number;
+};
+
+/** What a unit does when the lamp sees motion; levels in percent. Before it goes out it gives half its light. */
+export const deskSteps = ({ isOn, level, para, finalLevel, ...steps }: DeskSteps): MotionSteps => ({
+  ...ON_MOTION,
+  ...steps,
+  enable: Number(isOn),
+  step1Level: percent2Level(level),
+  step1Para1: percent2Level(para),
+  step1Para2: 0,
+  step2Level: percent2Level(Math.trunc(level / 2)),
+  finalLevel: percent2Level(finalLevel),
+});
+
 /** Desk lamps that sense motion and daylight. */
 export const VovirodUtil = {
   getFyrdalLux: (btAddr: AddressText) => sendBrand(btAddr, [93]),
@@ -24,34 +43,21 @@ export const VovirodUtil = {
   /** Of `vovirod_fyrdal_lux`: the limit in lux. */
   readFyrdalLux: valueReader(after(2, uint16)),
 
-  /** What a unit does when the lamp sees motion; levels in percent. Before it goes out it gives half its light. */
   sensorSetTimeAndLevelByFyrdal: (
     btAddr: AddressText,
-    unit: number,
+    index: number,
     isOn: boolean,
     step1Time: number,
     func: number,
-    step1Level: number,
-    step1Para: number,
+    level: number,
+    para: number,
     finalLevel: number,
     offDuration: number,
   ) =>
-    toDevice(btAddr, address =>
-      ZiRuzUdi.sensorMotionStepSettingSet(
-        address,
-        unit,
-        isOn ? 1 : 0,
-        step1Time,
-        func,
-        percent2Level(step1Level),
-        percent2Level(step1Para),
-        0,
-        10,
-        percent2Level(Math.trunc(step1Level / 2)),
-        percent2Level(finalLevel),
-        offDuration,
-        ACK_TYPE_NONE,
-      ),
+    setMotionSteps(
+      { controlId: btAddr, index },
+      deskSteps({ isOn, step1Time, func, level, para, finalLevel, offDuration }),
+      ACK_TYPE_NONE,
     ),
 
   // Each of the two sensors by itself; the answer is `onSensorSettingChanged`

@@ -3,7 +3,7 @@ import { fields, list, reader, uint8, uint16 } from '../../core/ble/fields';
 
 const { u16 } = BleUtil;
 
-/** Ops that read and write it; the answer to both is `light_power_setting` and `get_orvine_energy_setting`. */
+/** Ops that read and write it; the answer to the first is `light_power_setting` and `get_orvine_energy_setting`. */
 export const OP_SETTING_GET = 0xffd0 + 0x8000;
 export const OP_SETTING_SET = 0xffd1 + 0x8000;
 

@@ -6,6 +6,7 @@ import type { DeviceEntry, NetEntry } from '../../core/home/homeTypes';
 import { DeviceFunctionByPidCidUtil } from '../../core/products/DeviceFunctionByPidCidUtil';
 import { copyToServer } from '../../mesh/copyToServer';
 import type { AddressText, MeshEvents, StoredBatteryDevice, StoredDevice } from '../../platform/mesh/contract';
+import { isRegistering } from './networkNames';
 import { getSceneDevicesStatus, queueSceneRead } from './sceneReread';
 
 const { isPower, isSwitchWithLoad, isUmbrixVovirod159 } = DeviceFunctionByPidCidUtil;
@@ -37,6 +38,7 @@ function takeStored(device: DeviceEntry, stored: StoredDevice) {
 function takeRegistered(net: NetEntry, registered: Record<AddressText, StoredBatteryDevice>) {
   const devices = devicesByAddress(net);
   for (const [btAddr, { name, group = -1, pid = 0, cid = 0 }] of Object.entries(registered)) {
+    if (isRegistering(btAddr)) continue;
     const added = batteryEntry(btAddr, pid, cid);
     const known = devices.get(btAddr);
     const ofKind = known?.filter(({ apperanceType }) => apperanceType === added.apperanceType) ?? [];

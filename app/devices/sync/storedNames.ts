@@ -10,6 +10,7 @@ import { updateGroupName } from '../../mesh/groups';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { MeshEvents } from '../../platform/mesh/contract';
 import { unnamedScenes } from './mergeScenes';
+import { withNamesUnderway } from './networkNames';
 
 type StoredGroupNames = MeshEvents['allStoreGroupNames'];
 
@@ -20,7 +21,10 @@ const isTelling = (names: readonly unknown[]) => names.length > 0 || (isExitSupp
 
 /** The stored names of rooms and groups, as the network's name table would list them. */
 export const syncGroupsName = ({ groupNames: names }: StoredGroupNames): { groupList: GroupName[] } => ({
-  groupList: Object.entries(names).map(([id, name]) => ({ groupId: Number(id), name })),
+  groupList: Object.entries(withNamesUnderway('allStoreGroupNames', names)).map(([id, name]) => ({
+    groupId: Number(id),
+    name,
+  })),
 });
 
 /**
@@ -75,12 +79,13 @@ export function getGroupsName({ groupNames: names }: StoredGroupNames) {
 
 /** Gives the home exactly the scenes that the devices remember; "all on" and "all off" are its own. */
 export function syncSceneName({ sceneNames }: MeshEvents['allStoreSceneNames']) {
-  const names = new Map(Object.entries(sceneNames).map(([id, name]) => [Number(id), name || id]));
+  const known = withNamesUnderway('allStoreSceneNames', sceneNames);
+  const names = new Map(Object.entries(known).map(([id, name]) => [Number(id), name || id]));
   if (!currentNet() || !isTelling([...names])) return;
   editNet(net => {
     const own = new Set([constant.SCENE_ALL_ON, constant.SCENE_ALL_OFF, ...unnamedScenes]);
-    const known = net.scene.filter(({ sceneId }) => own.has(Number(sceneId)) || names.has(Number(sceneId)));
-    for (const scene of known) {
+    const kept = net.scene.filter(({ sceneId }) => own.has(Number(sceneId)) || names.has(Number(sceneId)));
+    for (const scene of kept) {
       const sceneId = Number(scene.sceneId);
       scene.name = names.get(sceneId) ?? scene.name;
       if (names.delete(sceneId)) unnamedScenes.delete(sceneId);
@@ -89,10 +94,10 @@ export function syncSceneName({ sceneNames }: MeshEvents['allStoreSceneNames']) 
       sceneId,
       name,
       icon: 0,
-      sort: known.length + i,
+      sort: kept.length + i,
       item: [],
     }));
-    net.scene = [...known, ...added];
+    net.scene = [...kept, ...added];
   });
   appEvents.emit('create', HomeChange.SCENES);
 }

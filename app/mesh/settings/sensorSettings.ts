@@ -8,6 +8,7 @@ import { int, ints } from '../sending';
 import type { ControlId } from '../units/lookups';
 import { VendorUmbrix } from '../vendor/VendorUmbrix';
 import { sendBrand, sendVendor } from '../vendor/vendor';
+import { ON_MOTION, setMotionSteps } from './motionSteps';
 
 const { ACK_TYPE_NONE, ACK_TYPE_REMOTE, ACK_TYPE_ALL, SENSOR_PROPERTY_MOTION, SENSOR_PROPERTY_LUMINANCE } = constant;
 
@@ -20,6 +21,9 @@ export const getSensorSetting = (btAddr: AddressText, unit: number) =>
     ZiRuzUdi.sensorSettingGet(address, unit, SENSOR_PROPERTY_MOTION);
     ZiRuzUdi.clientControlTargetGet(address, unit);
   });
+
+export const getControlTarget = (btAddr: AddressText, unit: number) =>
+  toDevice(btAddr, address => ZiRuzUdi.clientControlTargetGet(address, unit));
 
 /** `target` is one unit for `CLIENT_CONTROL_TARGET_SINGLE`, a count and group ids for `CLIENT_CONTROL_TARGET_MULTI`. */
 export const sensorControlSet = (btAddr: AddressText, unit: number, target: Bytes, kind: number) =>
@@ -47,13 +51,10 @@ type FirstStep = [
 ];
 type SecondStep = [step2Time: number, step2Level: number];
 
-/** Half the light for a while before it goes out. */
-const DIM: SecondStep = [10, 32750];
-
-const motionSteps = ([time, functionId, level, para1, para2, offDuration, time2, level2]: [
-  ...FirstStep,
-  ...SecondStep,
-]) => ints([1, time, functionId, level, para1, para2, time2, level2, 0, offDuration, ACK_TYPE_REMOTE] as const);
+const stepsOf = ([step1Time, func, step1Level, step1Para1, step1Para2, offDuration]: FirstStep) => ({
+  ...ON_MOTION,
+  ...{ step1Time, func, step1Level, step1Para1, step1Para2, offDuration },
+});
 
 export const getSensorTimeAndLevelSetting = (btAddr: AddressText, unit: number) =>
   toDevice(btAddr, address => ZiRuzUdi.sensorMotionStepSettingGet(address, unit));
@@ -61,20 +62,27 @@ export const getSensorTimeAndLevelSetting = (btAddr: AddressText, unit: number) 
 export const getSensorGroupTimeAndLevelSetting = (group: ControlId) =>
   toGroup(group, id => ZiRuzUdi.sensorMotionStepSettingGetGroup(id));
 
-export const zeltoSensorSetTimeAndLevel = (
-  btAddr: AddressText,
-  unit: number,
-  ...steps: [...FirstStep, ...SecondStep]
-) => toDevice(btAddr, address => ZiRuzUdi.sensorMotionStepSettingSet(address, int(unit), ...motionSteps(steps)));
-
-export const zeltoSensorSetGroupTimeAndLevel = (group: ControlId, ...steps: [...FirstStep, ...SecondStep]) =>
-  toGroup(group, id => ZiRuzUdi.sensorMotionStepSettingSetGroup(id, ...motionSteps(steps)));
-
-export const sensorSetTimeAndLevel = (btAddr: AddressText, unit: number, ...step: FirstStep) =>
-  zeltoSensorSetTimeAndLevel(btAddr, unit, ...step, ...DIM);
+export const sensorSetTimeAndLevel = (btAddr: AddressText, index: number, ...step: FirstStep) =>
+  setMotionSteps({ controlId: btAddr, index }, stepsOf(step));
 
 export const sensorSetGroupTimeAndLevel = (group: ControlId, ...step: FirstStep) =>
-  zeltoSensorSetGroupTimeAndLevel(group, ...step, ...DIM);
+  setMotionSteps({ controlId: group, isGroup: true }, stepsOf(step));
+
+function bothSteps([time, func, level, para1, para2, offDuration, step2Time, step2Level]: [
+  ...FirstStep,
+  ...SecondStep,
+]) {
+  return { ...stepsOf([time, func, level, para1, para2, offDuration]), step2Time, step2Level };
+}
+
+export const zeltoSensorSetTimeAndLevel = (
+  btAddr: AddressText,
+  index: number,
+  ...steps: [...FirstStep, ...SecondStep]
+) => setMotionSteps({ controlId: btAddr, index }, bothSteps(steps));
+
+export const zeltoSensorSetGroupTimeAndLevel = (group: ControlId, ...steps: [...FirstStep, ...SecondStep]) =>
+  setMotionSteps({ controlId: group, isGroup: true }, bothSteps(steps));
 
 // How a sensor senses; `property` is `SENSOR_PROPERTY_MOTION` or `SENSOR_PROPERTY_LUMINANCE`
 

@@ -1,7 +1,6 @@
 import type { Target } from '../../core/screen/routeTypes';
-import { deviceWrite, pause, type Write } from '../../devices/confirmed';
+import { deviceWrite, pause, verdictOf, type Write } from '../../devices/confirmed';
 import { MeshUtil } from '../../mesh/MeshUtil';
-import { DONE } from '../../mesh/vendor/replyStatus';
 import type { SunTimes } from '../../platform/mesh/contract';
 
 /** A rhythm as it is sent: each point is the JSON text of an `AstroPoint`. */
@@ -30,7 +29,7 @@ export function rhythmAt({ controlId, unitIndex, isGroup }: Target) {
 
   /** Only a single lamp answers. */
   const write = (name: 'onDynamicStatus' | 'onAstroRegStatus', send: () => void): Write =>
-    isGroup ? { send } : deviceWrite(btAddr, send, name, ({ status }) => status === DONE);
+    isGroup ? { send } : deviceWrite(btAddr, send, name, ({ status }) => verdictOf(status));
 
   return {
     fastRun,

@@ -9,11 +9,10 @@ import { I18n } from '../../core/I18n';
 import type { Routes } from '../../core/screen/routes';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
-import { StorageUtil } from '../../devices/sync/StorageUtil';
 import { isInMesh } from '../common/guards';
 import { changeScenes, isTaken } from '../common/scenes/sceneCloud';
 import { sceneIn } from '../common/scenes/scenes';
-import { writeNetworkName } from '../common/writes/networkNames';
+import { nameScene } from '../common/writes/networkNames';
 import { waitFor } from '../common/writes/waitFor';
 
 const NAME_BYTES = 20;
@@ -59,7 +58,7 @@ export class EditScene extends Screen<Routes['EditScene'], State> {
     const change = (net: NetEntry) => void Object.assign(sceneIn(net, sceneId) ?? {}, { name, icon });
     const tellAll = async () =>
       (await changeScenes(saveSharedScene({ sceneId, name, icon }), change)) &&
-      (this.isNameKept || writeNetworkName(() => StorageUtil.updateSceneName(sceneId, name)));
+      (this.isNameKept || nameScene(sceneId, name));
     if (await waitFor(this, tellAll)) this.navigation.goBack();
   }
 

@@ -3,7 +3,7 @@ import type { ControlRow } from '../../core/home/deviceTypes';
 import { currentNet } from '../../core/home/homes';
 import type { NetEntry, SceneItem } from '../../core/home/homeTypes';
 import { unitKey } from '../../core/home/unitKey';
-import { confirmAll, deviceWrite, type Write } from '../../devices/confirmed';
+import { confirmAll, deviceWrite, verdictOf, type Write } from '../../devices/confirmed';
 import { StorageUtil } from '../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { changeScenes } from '../common/scenes/sceneCloud';
@@ -42,7 +42,7 @@ function deleteWrite({ controlId, index }: ControlRow, sceneId: number): Write {
     btAddr,
     send,
     'onSceneRegDeleteStatus',
-    report => report.status === 0 && report.unitIndex === index,
+    report => report.unitIndex === index && verdictOf(report.status),
   );
 }
 

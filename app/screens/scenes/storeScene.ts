@@ -16,7 +16,7 @@ import { changeScenes } from '../common/scenes/sceneCloud';
 import { sceneStoredWrite } from '../common/scenes/sceneStoredWrite';
 import { sceneIn } from '../common/scenes/scenes';
 import { distinct, targetKey } from '../common/targets/targets';
-import { writeNetworkName } from '../common/writes/networkNames';
+import { nameScene } from '../common/writes/networkNames';
 import type { Watched } from '../common/writes/waitFor';
 import { itemOf, membersOf, sceneUnits, timesOf, withBlades } from './sceneItems';
 
@@ -86,7 +86,7 @@ export async function storeScene(head: SceneHead, rowsNow: () => readonly LiveRo
   const start = currentNet();
   const before = sceneIn(start, sceneId)?.item ?? [];
   writeEntry(head, before);
-  const naming = writeNetworkName(() => StorageUtil.updateSceneName(sceneId, name));
+  const naming = nameScene(sceneId, name);
 
   // Groups don't answer: after their message each of their units is asked as well.
   const stored = rows.filter(row => row.isGroup && isOnline(row));

@@ -10,8 +10,9 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 import { hasStoredGroups } from '../../../mesh/units/unitRecords';
 import { isInMesh, isOutsideDemo } from '../../../screens/common/guards';
 import { changeMemberships } from '../../../screens/common/writes/membership';
+import { forgetGroupName } from '../../../screens/common/writes/networkNames';
 import { removeDevices } from '../../../screens/common/writes/removeDevices';
-import { forgetName, removeGroup } from '../../../screens/common/writes/removeGroup';
+import { removeGroup } from '../../../screens/common/writes/removeGroup';
 import { isRegistered, roomName } from '../../../screens/common/writes/storedUnit';
 import { waitFor } from '../../../screens/common/writes/waitFor';
 import { isInRoom } from '../rooms';
@@ -30,7 +31,7 @@ export async function removeRoom(page: Life, roomId: number) {
   if (failed.length > 0) return toastShort(I18n.t('toast7'));
   const name = roomName(roomId) ?? '';
   MeshUtil.dissolveRoom(roomId);
-  forgetName(roomId, name);
+  forgetGroupName(roomId, name);
   appEvents.emit('create', HomeChange.ROOMS);
 }
 

@@ -6,7 +6,7 @@ import { I18n } from '../../../core/I18n';
 import { byKey } from '../../../core/indexed';
 import type { Life } from '../../../core/Life';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { confirmAll, replyWrite } from '../../../devices/confirmed';
+import { confirmAll, deviceWrite } from '../../../devices/confirmed';
 import { writeKeys } from '../../../devices/keyWrites';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { UmbrixSwitchBtnConfig } from '../../../mesh/buttons/UmbrixSwitchBtnConfig';
@@ -43,7 +43,7 @@ export class Pairing {
   /** Ticks what the lamp has stored, as its answers come. */
   read() {
     const question = (slot: number) =>
-      replyWrite(
+      deviceWrite(
         this.btAddr,
         () => MeshUtil.getSwitchButtonSetting(this.btAddr, slot),
         'get_orvine_sensor',

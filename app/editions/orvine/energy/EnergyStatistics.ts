@@ -4,7 +4,7 @@ import type { Routes } from '../../../core/screen/routes';
 import type { Choice, EnergySyncInfo } from '../../../core/screen/routeTypes';
 import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { replyWrite } from '../../../devices/confirmed';
+import { deviceWrite } from '../../../devices/confirmed';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import type { Bytes } from '../../../platform/mesh/contract';
 import { askAll } from '../../../screens/common/reading/askAll';
@@ -53,7 +53,7 @@ export class EnergyStatistics extends Screen<Routes['EnergyStatistics'], State> 
     const questions = lampsOf(this.params)
       .slice(0, 1)
       .map(({ controlId }) =>
-        replyWrite(controlId, () => OrvineUtil.getEnergySetting(controlId), 'get_orvine_energy_setting'),
+        deviceWrite(controlId, () => OrvineUtil.getEnergySetting(controlId), 'get_orvine_energy_setting'),
       );
     askAll(this, questions);
   }

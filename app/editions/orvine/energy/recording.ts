@@ -1,5 +1,5 @@
 import type { EnergySyncInfo } from '../../../core/screen/routeTypes';
-import { replyWrite, type Write } from '../../../devices/confirmed';
+import { heldWrite, type Write } from '../../../devices/confirmed';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import type { Driven } from '../../../screens/common/sensing/sensorCodec';
 
@@ -11,25 +11,33 @@ function setRecording({ controlId, isGroup }: Recorders, { onOff, time, motionOn
   else OrvineUtil.setEnergySetting(String(controlId), onOff, time, motionOnOff, power);
 }
 
-/** The same until the device tells it back; a group hears it once. */
-export function recordingWrite(recorders: Recorders, setting: EnergySyncInfo): Write {
-  const send = () => setRecording(recorders, setting);
-  if (recorders.isGroup) return { send };
-  return replyWrite(String(recorders.controlId), send, 'get_orvine_energy_setting', ({ data }) => {
-    const told = OrvineUtil.readEnergySetting(data);
-    return told?.isOn === setting.onOff && told.minutes === setting.time && told.power === setting.power;
-  });
-}
-
 /** The message that clears a record is a whole setting too. */
-function clearRecord({ controlId, isGroup }: Recorders, setting: Omit<EnergySyncInfo, 'onOff'>) {
-  const { time, motionOnOff, power } = setting;
+function clearRecord({ controlId, isGroup }: Recorders, { time, motionOnOff, power }: Omit<EnergySyncInfo, 'onOff'>) {
   if (isGroup) OrvineUtil.clearGroupEnergySetting(controlId, time, motionOnOff, power);
   else OrvineUtil.clearEnergySetting(String(controlId), time, motionOnOff, power);
 }
 
-/** The same until the device answers; a group hears it once. */
-export function clearingWrite(recorders: Recorders, setting: Omit<EnergySyncInfo, 'onOff'>): Write {
-  const send = () => clearRecord(recorders, setting);
-  return recorders.isGroup ? { send } : replyWrite(String(recorders.controlId), send, 'get_orvine_energy_setting');
+/** A group hears it once. */
+function write(recorders: Recorders, tell: () => void, told: ReturnType<typeof OrvineUtil.readEnergySetting>): Write {
+  if (recorders.isGroup) return { send: tell };
+  const btAddr = String(recorders.controlId);
+  return heldWrite(btAddr, told, {
+    tell,
+    ask: () => OrvineUtil.getEnergySetting(btAddr),
+    answer: 'get_orvine_energy_setting',
+    read: ({ data }) => OrvineUtil.readEnergySetting(data),
+  });
+}
+
+export function recordingWrite(recorders: Recorders, setting: EnergySyncInfo) {
+  const { onOff: isOn, time: minutes, motionOnOff, power } = setting;
+  // A device that doesn't record tells of no triggers
+  const told = { isOn, minutes, countsMotion: isOn && motionOnOff, power };
+  return write(recorders, () => setRecording(recorders, setting), told);
+}
+
+/** From then on the device records nothing. */
+export function clearingWrite(recorders: Recorders, setting: Omit<EnergySyncInfo, 'onOff'>) {
+  const { time: minutes, motionOnOff: countsMotion, power } = setting;
+  return write(recorders, () => clearRecord(recorders, setting), { isOn: false, minutes, countsMotion, power });
 }

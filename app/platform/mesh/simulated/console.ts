@@ -3,7 +3,7 @@ import type { Node } from './node';
 import { phone } from './phone';
 import { productOf } from './products';
 import { isBattery } from './radio';
-import { simulation } from './simulation';
+import { keysOf, simulation } from './simulation';
 import { world } from './world';
 
 /** Where a window has room beside the phone, a person can do by hand what would be done to the devices of a home. */
@@ -42,14 +42,11 @@ function checkBox(label: string, checked: boolean, change: (isChecked: boolean) 
 function deviceRow(node: Node) {
   const { address } = node;
   const name = node.stored.name ?? address;
-  const { vendor } = productOf(node);
-  const keyCount = Math.max(0, ...vendor.map(kind => kind.keyCount ?? 0));
   const button = (label: string, onclick: () => void) =>
     element('button', { onclick, ariaLabel: `${name}: ${label}` }, label);
-  const buttons = Array.from({ length: keyCount }, (_, key) =>
-    button(String(key + 1), () => simulation.press(address, key)),
-  );
-  if (vendor.some(kind => kind.senses)) buttons.push(button('Walk past', () => simulation.trigger(address)));
+  const buttons = keysOf(node).map(key => button(String(key + 1), () => simulation.press(address, key)));
+  if (productOf(node).vendor.some(kind => kind.senses))
+    buttons.push(button('Walk past', () => simulation.trigger(address)));
   return element(
     'div',
     {},

@@ -23,7 +23,7 @@ import {
   twoColours,
 } from './vendor/panel';
 import { counters, lightHeadRemote, roomRemote } from './vendor/remote';
-import { presenceSensor, radarSensor, sensor } from './vendor/sensor';
+import { indicator, presenceSensor, radarSensor, sensor } from './vendor/sensor';
 import { sensorLamp } from './vendor/sensorLamp';
 import { sunTrackingLight } from './vendor/sunTrackingLight';
 import { twoTemperatureLamp } from './vendor/twoTemperatureLamp';
@@ -117,8 +117,8 @@ export const products = {
   twoColourPanel: aPanel(166, loads(2), [keys(6), panelSettings, backlightHours, twoColours, convertible], {
     clock: true,
   }),
-  colourPanel: aPanel(153, loads(2), [keys(6), keyColour, keyColours]),
-  vibrationPanel: aPanel(162, loads(2), [keys(6), panelSettings, keyColour]),
+  colourPanel: aPanel(153, loads(2), [keys(6), panelSettings, backlightHours, keyColour, keyColours], { clock: true }),
+  vibrationPanel: aPanel(162, loads(2), [keys(6), panelSettings, backlightHours, keyColour], { clock: true }),
   oneKeyPanel: aPanel(20, loads(1), [keys(1)]),
   threeKeyPanel: aPanel(24, loads(3), [keys(3)]),
   tenKeyPanel: aPanel(126, idle, [], { vendor: [configurable, childLock, keys(10)] }),
@@ -137,12 +137,12 @@ export const products = {
 
   batterySensor: aSensor(58, idle, [counters(1)], { appId: 61710, battery: true }),
   motionSensor: aSensor(61, idle),
-  switchSensor: aSensor(68, loads(2), [keys(2), ownLoads, convertible]),
+  switchSensor: aSensor(68, loads(2), [keys(2), ownLoads, childLock, convertible]),
   climateSensor: aSensor(136, idle, [climateSensor], { clock: true }),
-  breathSensor: aSensor(6, idle),
+  breathSensor: aSensor(6, idle, [indicator]),
   fixedSensor: aSensor(6, idle, [], { companyId: 32769 }),
   radarSensor: aSensor(163, idle, [radarSensor]),
-  presenceSensor: aSensor(164, idle, [presenceSensor]),
+  presenceSensor: aSensor(164, idle, [indicator, presenceSensor]),
 
   curtain: aCurtain(118, [DIMMED], [selfLearning]),
   /** Position and angle. */

@@ -25,14 +25,24 @@ const SCENE_VERSION = 18;
 /** Data channel on which a phone says that it updates firmware. */
 const FIRMWARE_CHANNEL = 253;
 
-/** A device's address, or its name. */
+/** A device's address, or its name; that is looked for first in the network that the phone is in. */
 type Device = AddressText;
 
+function nodeNamed(name: string) {
+  const nodes = [...world.nodes.values()].filter(({ stored }) => stored.name === name);
+  return nodes.find(({ network }) => network === phone.network?.id) ?? nodes[0];
+}
+
 function nodeAt(device: Device) {
-  const node = world.nodes.get(device) ?? [...world.nodes.values()].find(({ stored }) => stored.name === device);
+  const node = world.nodes.get(device) ?? nodeNamed(device);
   if (!node) throw new Error(`There is no device ${device}`);
   return node;
 }
+
+/** The keys that a person can press, by number. */
+export const keysOf = (node: Node) => [
+  ...Array(Math.max(0, ...productOf(node).vendor.map(({ keyCount = 0 }) => keyCount))).keys(),
+];
 
 function mark(devices: Set<AddressText>, device: Device, isMarked: boolean) {
   const { address } = nodeAt(device);
@@ -59,6 +69,7 @@ export const simulation = {
   /** Presses a key of a panel or remote; keys count from 0. */
   press(device: Device, key = 0) {
     const node = nodeAt(device);
+    if (!(key in keysOf(node))) throw new Error(`${device} has no key ${key}`);
     stir(node);
     if (!isNear(node)) return;
     happen(productOf(node).vendor.flatMap(kind => kind.press?.(node, key) ?? []));

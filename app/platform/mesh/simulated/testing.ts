@@ -8,6 +8,7 @@ import { updates } from './managing/updates';
 import { phone } from './phone';
 import { INDEX_KEY } from './records';
 import { scheduler } from './scheduler';
+import { simulation } from './simulation';
 import { HOME } from './startingWorld';
 import { world } from './world';
 
@@ -65,12 +66,7 @@ export const mesh = {
       });
     }),
 
-  /** Address of the first device with that name, wherever it is. */
-  addressOf(name: string): AddressText {
-    const node = [...world.nodes.values()].find(({ stored }) => stored.name === name);
-    if (!node) throw new Error(`No device is called ${name}`);
-    return node.address;
-  },
+  addressOf: (name: string): AddressText => simulation.device(name).address,
 };
 
 /** Events in short: their names, with the payload where it is a number. */

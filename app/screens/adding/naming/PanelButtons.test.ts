@@ -27,10 +27,10 @@ beforeEach(async () => {
 test.each([
   ['sixKeyRemote', 10, 5],
   ['elevenKeyRemote', 6, 0],
-  ['fourKeyRemote', 1, 0],
+  ['fourKeyRemote', undefined, 0],
 ] as const)('the buttons of a %s drive its room', async (product, count, toggle) => {
   const remote = await settle(product);
-  expect(adding.dialogOf('buttons')).toMatchObject({ count });
+  expect(adding.dialogOf('buttons')?.count).toBe(count);
   await wait(3000);
   expect([adding.state.dialog, said()]).toEqual([undefined, 'Successful operation']);
   lamp().on = true;

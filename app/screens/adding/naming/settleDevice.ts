@@ -8,7 +8,7 @@ import { FreshUIUtil } from '../../../devices/sync/FreshUIUtil';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { hasStoredGroups } from '../../../mesh/units/unitRecords';
 import { groupsWrite } from '../../common/writes/membership';
-import { deviceNameWrite, nameOnServer, storedWrite, unitNameWrite } from '../../common/writes/names';
+import { deviceNameWrite, nameOnServer, panelGroupsWrite, unitNameWrite } from '../../common/writes/names';
 import { registration } from '../../common/writes/storedUnit';
 import type { NewDevice } from '../AddingPage';
 
@@ -51,7 +51,7 @@ function settleInMesh({ btAddr, pid, cid }: NewDevice, name: string, roomId: num
   }
   if (is.isSwitchWithLoad(pid, cid)) {
     const groups = groupsIn(constant.SWITCH_TYPE, roomId);
-    writes.push(storedWrite(btAddr, () => StorageUtil.updateSwitchGroups(btAddr, units.length - 1, groups)));
+    writes.push(panelGroupsWrite(btAddr, units.length - 1, groups));
   }
   for (const { index, apperanceType } of units) {
     writes.push(groupsWrite(btAddr, index, { set: groupsIn(apperanceType, roomId) }));

@@ -1,7 +1,6 @@
 import type { Life } from '../../../core/Life';
-import { confirm, vendorWrite } from '../../../devices/confirmed';
+import { confirm, deviceWrite } from '../../../devices/confirmed';
 import { GateWayUtil, type WifiServer } from '../../../devices/GateWayUtil';
-import { sourceAddress } from '../../../mesh/vendor/source';
 import type { AddressText } from '../../../platform/mesh/contract';
 
 /** A gateway hands these messages on to its Wi-Fi module, which takes its time. */
@@ -10,8 +9,8 @@ const PATIENCE = 5000;
 /** Sends a gateway a message until it answers with that sub-op, and gives the answer; nothing when it stays silent. */
 export async function tellGateway(life: Life, btAddr: AddressText, send: () => void, subOp: number) {
   let answer: readonly number[] | undefined;
-  const write = vendorWrite(send, 'gate_way_setting', reply => {
-    if ((reply.data[0] & 0xff) === subOp && sourceAddress(reply) === btAddr) answer = reply.data;
+  const write = deviceWrite(btAddr, send, 'gate_way_setting', ({ data }) => {
+    if ((data[0] & 0xff) === subOp) answer = data;
     return answer !== undefined;
   });
   await confirm(write, { life, patience: PATIENCE });

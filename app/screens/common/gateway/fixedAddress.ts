@@ -1,5 +1,5 @@
 import type { Life } from '../../../core/Life';
-import { confirm, deviceWrite } from '../../../devices/confirmed';
+import { confirm, deviceWrite, verdictOf } from '../../../devices/confirmed';
 import { gatewayAddress } from '../../../devices/gatewayAddress';
 import type { TextKey } from '../../../i18n/en';
 import { MeshUtil } from '../../../mesh/MeshUtil';
@@ -32,13 +32,11 @@ export function fixedAddress(address: FixedAddress): number[] | TextKey {
 
 /** Gives a gateway those numbers, or without them leaves its address to the router. False unless it has agreed. */
 export async function setAddress(life: Life, btAddr: AddressText, address: Bytes | undefined, method: number) {
-  let isTaken = false;
   const send = () => (address ? MeshUtil.setIpManual(btAddr, address, method) : MeshUtil.setIpAuto(btAddr, method));
-  const write = deviceWrite(btAddr, send, 'onIpSetStatus', ({ status }) => {
-    isTaken = status === 0;
-    return true;
-  });
-  await confirm(write, { life });
+  const isTaken = await confirm(
+    deviceWrite(btAddr, send, 'onIpSetStatus', ({ status }) => verdictOf(status)),
+    { life },
+  );
   // Its old address may soon be another's.
   if (isTaken) gatewayAddress.forget(btAddr);
   return isTaken;

@@ -8,10 +8,9 @@ import { appEvents } from '../../../core/events';
 import type { NetEntry, SceneEntry } from '../../../core/home/homeTypes';
 import type { Life } from '../../../core/Life';
 import type { Screen } from '../../../core/screen/Screen';
-import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isInMesh } from '../guards';
-import { writeNetworkName } from '../writes/networkNames';
+import { forgetSceneName } from '../writes/networkNames';
 import { waitFor } from '../writes/waitFor';
 import { changeScenes } from './sceneCloud';
 import { isBuiltIn, recallScene, sceneIn, sortedScenes } from './scenes';
@@ -38,7 +37,7 @@ export const canDelete = ({ sceneId }: SceneEntry) => Number(sceneId) < constant
  */
 async function deleteInMesh(sceneId: number, name: string) {
   MeshUtil.deleteScene(sceneId);
-  if (await writeNetworkName(() => StorageUtil.deleteSceneName(sceneId, name))) MeshUtil.deleteScene(sceneId);
+  if (await forgetSceneName(sceneId, name)) MeshUtil.deleteScene(sceneId);
 }
 
 /** The scenes of the current home as tiles that are recalled, edited, renamed, deleted and sorted. */

@@ -1,40 +1,60 @@
-import { deviceWrite, type Write } from '../../../devices/confirmed';
+import { heldWrite, type Write } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { type MotionSteps, ON_MOTION } from '../../../mesh/settings/motionSteps';
 import type { AddressText, MeshEvents } from '../../../platform/mesh/contract';
-import { type Driven, type Steps, word } from './sensorCodec';
-import { stepsWrite, stepWrite } from './sensorWrites';
+import { type Driven, NO_LIGHT, readSteps, type Steps, word } from './sensorCodec';
 import { unitOrGroup } from './unitOrGroup';
 
-type Told = MeshEvents['onSensorSettingChanged'];
-type DayPlan = Parameters<ReturnType<typeof unitOrGroup>['setDayPlan']>[0];
+type Sensing = Partial<Pick<MeshEvents['onSensorSettingChanged'], 'onoff' | 'sensitivity'>>;
 
-/** Sends something about a lamp's sensor, if only a question, and has the lamp tell what it is set to then. */
+/** Sends something about a sensor, if only a question, and has the device tell what it is set to then. */
 export function sensorExchange(
   { btAddr, unitIndex }: { btAddr: AddressText; unitIndex: number },
   property: number,
-  values: Partial<Pick<Told, 'onoff' | 'sensitivity'>> = {},
-  send?: () => void,
+  values: Sensing = {},
+  tell = () => {},
 ) {
-  const isHeldBy = (told: Told) =>
-    Object.entries(values).every(([name, value]) => word(told[name as keyof typeof values]) === word(value));
-  return deviceWrite(
-    btAddr,
-    () => {
-      send?.();
-      MeshUtil.zeltoSensitivityGet(btAddr, unitIndex, property);
-    },
-    'onSensorSettingChanged',
-    told => told.sensorProperty === property && isHeldBy(told),
-  );
+  const names = Object.keys(values) as (keyof Sensing)[];
+  const read = (told: Sensing) => names.map(name => word(Number(told[name])));
+  return heldWrite(btAddr, read(values), {
+    tell,
+    ask: () => MeshUtil.zeltoSensitivityGet(btAddr, unitIndex, property),
+    answer: 'onSensorSettingChanged',
+    read: told => (told.sensorProperty === property ? read(told) : undefined),
+  });
 }
+
+/** What a unit does at motion. `read` gives what means something, of the steps that are sent and that are told. */
+export const stepsWrite = (unit: Driven, steps: Steps, read: (steps: MotionSteps) => object = readSteps) =>
+  heldWrite(String(unit.controlId), read({ ...ON_MOTION, ...steps }), {
+    tell: () => unitOrGroup(unit).setSteps(steps),
+    ask: () => unitOrGroup(unit).askSteps(),
+    answer: 'onSensorMotionStepSettingChanged',
+    read: report => (report.unitIndex === unit.index ? read({ ...report, func: report.funcion }) : undefined),
+  });
+
+/** For units that are given their light by the sensor. Times in seconds. */
+export const timesOnly = (enable: number, step1Time: number, offDuration: number): Steps => ({
+  ...NO_LIGHT,
+  ...{ enable, step1Time, offDuration },
+});
+
+const FIELDS = [
+  ...(['enable', 'step1Time', 'func', 'step1Level', 'step1Para1', 'step1Para2'] as const),
+  ...(['step2Time', 'step2Level', 'finalLevel', 'offDuration'] as const),
+];
+
+/** Some lamps pack a day of three periods into their steps. */
+const readDayPlan = (steps: MotionSteps) => FIELDS.map(name => word(steps[name]));
 
 /** The sensor that is built into a lamp, as writes that the lamp confirms. A group hears each once. */
 export function lampSensorWrites(lamps: Driven) {
   const told = unitOrGroup(lamps);
   const unit = { btAddr: String(lamps.controlId), unitIndex: lamps.index };
-  const write = (send: () => void, toUnit: () => Write): Write => (lamps.isGroup ? { send } : toUnit());
-  const sensorWrite = (property: number, values: Partial<Pick<Told, 'onoff' | 'sensitivity'>>, send: () => void) =>
-    write(send, () => sensorExchange(unit, property, values, send));
+  const sensorWrite = (property: number, values: Sensing, send: () => void): Write =>
+    lamps.isGroup ? { send } : sensorExchange(unit, property, values, send);
+  const steps = (values: Steps, read?: typeof readDayPlan): Write =>
+    lamps.isGroup ? { send: () => told.setSteps(values) } : stepsWrite(lamps, values, read);
 
   return {
     setSensing: (property: number, isOn: boolean) =>
@@ -43,15 +63,7 @@ export function lampSensorWrites(lamps: Driven) {
       sensorWrite(property, { sensitivity }, () => told.setSensitivity(property, sensitivity)),
     setSensor: (property: number, isOn: boolean, sensitivity: number) =>
       sensorWrite(property, { onoff: Number(isOn), sensitivity }, () => told.setSensor(property, isOn, sensitivity)),
-    setSteps: (steps: Steps) =>
-      write(
-        () => told.setSteps(steps),
-        () => stepsWrite(lamps, steps),
-      ),
-    setDayPlan(plan: DayPlan) {
-      const { enable, step1Time, func: funcion, step1Level, offDuration } = plan;
-      const send = () => told.setDayPlan(plan);
-      return write(send, () => stepWrite(lamps, send, { enable, step1Time, funcion, step1Level, offDuration }));
-    },
+    setSteps: (values: Steps) => steps(values),
+    setDayPlan: (plan: MotionSteps) => steps(plan, readDayPlan),
   };
 }

@@ -29,7 +29,9 @@ test.each([
   expect(controlTarget(targets)).toEqual([bytes, controlType]);
   const signed = [...Int8Array.from(bytes)];
   expect(readControlTarget({ ...from, status: 0x02fe, controlType, controlTarget: signed })).toEqual(targets);
-  expect(readControlTarget({ ...from, status: 0, controlType, controlTarget: signed })).toBeUndefined();
+  expect(readControlTarget({ ...from, status: 0, controlType, controlTarget: signed })).toEqual(
+    targets.length > 0 ? undefined : [],
+  );
 });
 
 test.each([

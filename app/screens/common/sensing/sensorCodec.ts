@@ -3,7 +3,8 @@ import { constant } from '../../../core/constant';
 import type { ControlState, SensorControlEntry } from '../../../core/home/homeTypes';
 import { macAddress } from '../../../mesh/delivery';
 import { int } from '../../../mesh/sending';
-import { VALUE } from '../../../mesh/vendor/replyStatus';
+import type { MotionSteps } from '../../../mesh/settings/motionSteps';
+import { DONE, VALUE } from '../../../mesh/vendor/replyStatus';
 import type { AddressText, Bytes, MeshEvents } from '../../../platform/mesh/contract';
 import { allDay, type DayPeriod, periodBetween, periodOfRule, windowOf } from '../period/period';
 
@@ -12,6 +13,7 @@ import { allDay, type DayPeriod, periodBetween, periodOfRule, windowOf } from '.
 const {
   CLIENT_CONTROL_TARGET_SINGLE: SINGLE,
   CLIENT_CONTROL_TARGET_MULTI: MULTI,
+  ZQ_PROFILE_FUNCTION_ID_INVALID: NONE,
   ZQ_PROFILE_FUNCTION_ID_ONOFF: ONOFF,
   ZQ_PROFILE_FUNCTION_ID_LEVEL: LEVEL,
   ZQ_PROFILE_FUNCTION_ID_CTL: CTL,
@@ -62,14 +64,16 @@ export function controlTarget(targets: readonly Driven[]): [bytes: Bytes, kind: 
   return [padded([targets.length, ...targets.map(({ controlId }) => int(controlId))]), MULTI];
 }
 
-/** Nothing for the answer to a write. */
+/** A sensor without a target may answer with an error. Nothing for the answer to a write. */
 export function readControlTarget(answer: MeshEvents['onClientControlTargetStatus']): Driven[] | undefined {
-  if ((answer.status & 0xff) !== VALUE) return undefined;
   const bytes = answer.controlTarget.map(byte => byte & 0xff);
+  const status = answer.status & 0xff;
+  if (status === DONE && bytes.some(Boolean)) return undefined;
+  if (status !== VALUE || !bytes.some(Boolean)) return [];
   if (answer.controlType === MULTI) {
     return bytes.slice(1, 1 + bytes[0]).map(controlId => ({ controlId, index: 0, isGroup: true }));
   }
-  if (answer.controlType !== SINGLE || !bytes.some(Boolean)) return [];
+  if (answer.controlType !== SINGLE) return [];
   return [{ controlId: BleUtil.byte2HexStrInv(bytes), index: BleUtil.lowestBit(bytes[6] ?? 0), isGroup: false }];
 }
 
@@ -77,8 +81,8 @@ export function readControlTarget(answer: MeshEvents['onClientControlTargetStatu
 
 export type StepLight = Pick<SensorControlEntry, 'func' | 'step1Level' | 'step1Para1' | 'step1Para2'>;
 
-/** Times in seconds. `offDuration` is how long a lamp that has gone out ignores the sensor. */
-export type Steps = StepLight & { step1Time: number; offDuration: number; step2Time?: number; step2Level?: number };
+/** Without a second step the light is halved for a while before it goes out. */
+export type Steps = StepLight & Pick<MotionSteps, 'step1Time' | 'offDuration'> & Partial<MotionSteps>;
 
 export type StepReport = MeshEvents['onSensorMotionStepSettingChanged'];
 
@@ -86,6 +90,9 @@ const UNUSED = -1;
 
 /** The lamp comes on as it last was. */
 export const LAST_LIGHT: StepLight = { func: ONOFF, step1Level: 0, step1Para1: 0, step1Para2: 0 };
+
+/** The lamp is given its light by what drives it. */
+export const NO_LIGHT: StepLight = { ...LAST_LIGHT, func: NONE };
 
 /** The light of a row whose `hue` is -1 unless it shows a colour, as far as its lamps can give it. */
 export function stepLightOf(row: Partial<ControlState>): StepLight {
@@ -102,6 +109,22 @@ export const reportedLight = ({ funcion, step1Level, step1Para1, step1Para2 }: S
   step1Para1,
   step1Para2,
 });
+
+/** What of the steps means something: of the first light only the values that its function has. */
+export function readSteps(steps: MotionSteps) {
+  const { enable, func, step1Level, step1Para1, step1Para2 } = steps;
+  if (!enable) return { enable };
+  const isColour = func === HSL || func === HSL1;
+  return {
+    enable,
+    func: isColour ? HSL : func,
+    ...(func !== NONE && { step1Level: percentOf(step1Level) }),
+    ...((isColour || func === CTL) && { step1Para1: word(step1Para1) }),
+    ...(isColour && { step1Para2: word(step1Para2) }),
+    times: [steps.step1Time, steps.step2Time, steps.offDuration].map(word),
+    levels: [steps.step2Level, steps.finalLevel].map(percentOf),
+  };
+}
 
 /** The values of a row. Of `hue` and `temperature` the one that doesn't apply is -1. */
 export function lightOfStep({ func, step1Level, step1Para1, step1Para2 }: StepLight): Partial<ControlState> {
@@ -120,12 +143,15 @@ export type Rule = { period: DayPeriod; luxLimit: number };
 /** Lamps without a rule always heed a sensor. */
 export const NO_RULE: Rule = { period: allDay, luxLimit: 0 };
 
-/** Those that a unit keeps for a sensor; without an index, for any sensor of that device. Nothing for a failed read. */
+/**
+ * Those that a unit keeps for a sensor; without an index, for any sensor of that device. A unit that keeps none may call
+ * that an error. Nothing for a failed read.
+ */
 export function readRules(
   { status, limits }: MeshEvents['onSensorMotionActiveLimit'],
   { btAddr, unitIndex }: { btAddr: AddressText; unitIndex?: number },
 ): Rule[] | undefined {
-  if ((status & 0xff) !== VALUE) return undefined;
+  if (limits.length > 0 && (status & 0xff) !== VALUE) return undefined;
   return limits
     .filter(({ mac }) => BleUtil.byte2HexStrInv(mac) === btAddr)
     .filter(({ type }) => unitIndex === undefined || (type & 0xff) >> 4 === unitIndex)

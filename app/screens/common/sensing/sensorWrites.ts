@@ -1,59 +1,17 @@
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { Life } from '../../../core/Life';
-import { confirm, confirmAll, deviceWrite, settling, type Write } from '../../../devices/confirmed';
+import { confirm, confirmAll, deviceWrite, heldWrite, type Write } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { findUnit } from '../../../mesh/units/lookups';
-import { DONE } from '../../../mesh/vendor/replyStatus';
-import type { MeshEvents } from '../../../platform/mesh/contract';
 import { windowOf } from '../period/period';
 import { targetKey } from '../targets/targets';
 import { waitFor } from '../writes/waitFor';
 import type { DeviceWrites } from '../writes/writeToUnits';
-import {
-  controlTarget,
-  type Driven,
-  type Rule,
-  readRules,
-  type SensorUnit,
-  type StepReport,
-  type Steps,
-  word,
-} from './sensorCodec';
+import { sensorExchange } from './lampSensorWrites';
+import { controlTarget, type Driven, type Rule, readControlTarget, readRules, type SensorUnit } from './sensorCodec';
 import { unitOrGroup } from './unitOrGroup';
 
 /** What a sensor and its lamps are set up with, as writes that each device confirms. Groups can't: ask their lamps. */
-
-type StepValue = 'enable' | 'funcion' | 'step1Time' | 'step1Level' | 'offDuration';
-
-/** What a unit does at motion, however it is sent. Not everybody answers, so the unit is asked for these values. */
-export function stepWrite(unit: Driven, send: () => void, values: Partial<Pick<StepReport, StepValue>>) {
-  const sendAndAsk = () => {
-    send();
-    unitOrGroup(unit).askSteps();
-  };
-  const isHeldBy = (report: StepReport) =>
-    Object.entries(values).every(([name, value]) => word(report[name as StepValue]) === word(value));
-  return deviceWrite(
-    String(unit.controlId),
-    sendAndAsk,
-    'onSensorMotionStepSettingChanged',
-    report => report.unitIndex === unit.index && isHeldBy(report),
-  );
-}
-
-/** What a unit does at motion. */
-export function stepsWrite(unit: Driven, steps: Steps) {
-  const { step1Time, func: funcion, step1Level, offDuration } = steps;
-  return stepWrite(unit, () => unitOrGroup(unit).setSteps(steps), { step1Time, funcion, step1Level, offDuration });
-}
-
-/** The same for a sensor that keeps the light of its targets itself. */
-export const timesWrite = (unit: Driven, mode: number, offTime: number, interval: number) =>
-  stepWrite(unit, () => unitOrGroup(unit).setTimes(mode, offTime, interval), {
-    enable: mode,
-    step1Time: offTime,
-    offDuration: interval,
-  });
 
 const isSameRule = (one: Rule, other: Rule) =>
   one.period.kind === other.period.kind &&
@@ -68,7 +26,7 @@ export function ruleWrite(unit: Driven, sensor: SensorUnit, rule?: Rule): Requir
   const keeper = unitOrGroup(unit);
   const btAddr = String(unit.controlId);
   const ask = () => MeshUtil.sensorMotionActiveLimitGet(btAddr, unit.index);
-  const { send, isTaken } = settling(ask, (answer: MeshEvents['onSensorMotionActiveLimit']) => {
+  return deviceWrite(btAddr, ask, 'onSensorMotionActiveLimit', answer => {
     const held = readRules(answer, sensor);
     if (!held) return false;
     const stale = held.filter(({ period }) => period.kind !== rule?.period.kind);
@@ -77,28 +35,23 @@ export function ruleWrite(unit: Driven, sensor: SensorUnit, rule?: Rule): Requir
       for (const each of stale) keeper.deleteRule(sensor, each);
       // Some lamps drop all rules of a sensor with one
       if (rule) keeper.addRule(sensor, rule);
-      ask();
     };
   });
-  return deviceWrite(btAddr, send, 'onSensorMotionActiveLimit', isTaken);
 }
 
 /** Whom a sensor wakes. None clear it. */
 export const controlTargetWrite = ({ btAddr, unitIndex }: SensorUnit, targets: readonly Driven[]) =>
-  deviceWrite(
-    btAddr,
-    () => MeshUtil.sensorControlSet(btAddr, unitIndex, ...controlTarget(targets)),
-    'onClientControlTargetStatus',
-    ({ status }) => status === DONE,
-  );
+  heldWrite(btAddr, targets.map(targetKey).join(), {
+    tell: () => MeshUtil.sensorControlSet(btAddr, unitIndex, ...controlTarget(targets)),
+    ask: () => MeshUtil.getControlTarget(btAddr, unitIndex),
+    answer: 'onClientControlTargetStatus',
+    read: answer => readControlTarget(answer)?.map(targetKey).join(),
+  });
 
 /** `property` is `SENSOR_PROPERTY_MOTION` or `SENSOR_PROPERTY_LUMINANCE`. */
-export const sensitivityWrite = ({ btAddr, unitIndex }: SensorUnit, property: number, sensitivity: number) =>
-  deviceWrite(
-    btAddr,
-    () => MeshUtil.sensorSetSensitivity(btAddr, unitIndex, property, sensitivity),
-    'onSensorSettingChanged',
-    told => told.sensorProperty === property && word(told.sensitivity) === sensitivity,
+export const sensitivityWrite = (sensor: SensorUnit, property: number, sensitivity: number) =>
+  sensorExchange(sensor, property, { sensitivity }, () =>
+    MeshUtil.sensorSetSensitivity(sensor.btAddr, sensor.unitIndex, property, sensitivity),
   );
 
 /** Of the lamps that a sensor drove those that it drives no more. One that is known to be offline holds up nothing. */

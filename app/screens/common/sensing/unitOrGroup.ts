@@ -1,7 +1,6 @@
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
-import { SensorUtil } from '../../../devices/SensorUtil';
-import { DIMMED } from '../../../devices/sensorLink';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { ON_MOTION, setMotionSteps } from '../../../mesh/settings/motionSteps';
 import type { SunTimes } from '../../../platform/mesh/contract';
 import { ruleType, windowOf } from '../period/period';
 import type { Driven, Rule, SensorUnit, Steps } from './sensorCodec';
@@ -18,17 +17,7 @@ export function unitOrGroup({ controlId, index, isGroup }: Driven) {
     /** Every member of a group answers. */
     askSteps: () => send(MeshUtil.getSensorTimeAndLevelSetting, MeshUtil.getSensorGroupTimeAndLevelSetting),
 
-    /** Without a second step the light is halved for a while before it goes out. */
-    setSteps(steps: Steps) {
-      const { step1Time, func, step1Level, step1Para1, step1Para2, offDuration } = steps;
-      const { step2Time = DIMMED.step2Time, step2Level = DIMMED.step2Level } = steps;
-      const values = [step1Time, func, step1Level, step1Para1, step1Para2, offDuration, step2Time, step2Level] as const;
-      send(MeshUtil.zeltoSensorSetTimeAndLevel, MeshUtil.zeltoSensorSetGroupTimeAndLevel, ...values);
-    },
-
-    /** For a sensor that keeps the light of its targets itself. */
-    setTimes: (mode: number, offTime: number, interval: number) =>
-      send(SensorUtil.sensorSetTimeAndLevelNew, SensorUtil.sensorSetGroupTimeAndLevelNew, mode, offTime, 0, interval),
+    setSteps: (steps: Steps) => setMotionSteps({ controlId, index, isGroup }, { ...ON_MOTION, ...steps }),
 
     /** It stands beside a rule with another kind of period: delete that one first. */
     addRule: ({ btAddr, unitIndex }: SensorUnit, { period, luxLimit }: Rule) =>
@@ -65,14 +54,6 @@ export function unitOrGroup({ controlId, index, isGroup }: Driven) {
     /** Both in one message. */
     setSensor: (property: number, isOn: boolean, sensitivity: number) =>
       send(OrvineUtil.orvineSensorSettingSet, OrvineUtil.orvineSensorSettingSetGroup, property, isOn, sensitivity),
-
-    /** For lamps that keep a day of three periods where others keep their steps. */
-    setDayPlan(plan: Required<Steps> & { enable: number; finalLevel: number }) {
-      const { enable, step1Time, func, step1Level, step1Para1, step1Para2 } = plan;
-      const first = [enable, step1Time, func, step1Level, step1Para1, step1Para2] as const;
-      const rest = [plan.offDuration, plan.step2Time, plan.step2Level, plan.finalLevel] as const;
-      send(OrvineUtil.orvineSensorSetTimeAndLevel, OrvineUtil.orvineSensorSetGroupTimeAndLevel, ...first, ...rest);
-    },
 
     /** In percent of the full light, whatever the current. */
     setRange: (min: number, max: number) =>

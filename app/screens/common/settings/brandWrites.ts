@@ -1,7 +1,6 @@
-import { deviceWrite, replyWrite } from '../../../devices/confirmed';
+import { deviceWrite, verdictOf } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ProfileConstant } from '../../../mesh/vendor/profileConstant';
-import { DONE } from '../../../mesh/vendor/replyStatus';
 import type { AddressText } from '../../../platform/mesh/contract';
 import { word } from '../sensing/sensorCodec';
 
@@ -13,7 +12,7 @@ export const brandWrite = (btAddr: AddressText, answer: number, send: () => void
     btAddr,
     send,
     'onVendorDataReceived',
-    ({ opcode, data: [first, status] }) => word(opcode) === BRAND_OP && first === answer && status === DONE,
+    ({ opcode, data: [first, status] }) => word(opcode) === BRAND_OP && first === answer && verdictOf(status),
   );
 
 /** The id of the product that a device is to become. From its answer on the home expects other units. */
@@ -22,4 +21,9 @@ export const modelWrite = (btAddr: AddressText, model: number) =>
 
 /** For a light that follows the sun; `answer` is one of the numbers in `LightUtil`. */
 export const sunTrackerWrite = (btAddr: AddressText, answer: number, send: () => void) =>
-  replyWrite(btAddr, send, 'light_chase_setting', ({ data: [first, status] }) => first === answer && status === DONE);
+  deviceWrite(
+    btAddr,
+    send,
+    'light_chase_setting',
+    ({ data: [first, status] }) => first === answer && verdictOf(status),
+  );

@@ -1,32 +1,31 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
-import { deviceWrite } from '../../../devices/confirmed';
+import { heldWrite } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { VALUE } from '../../../mesh/vendor/replyStatus';
 import type { AddressText } from '../../../platform/mesh/contract';
-
-/** Nobody answers these, but a lamp can be asked what it has. */
+import { percentOf } from '../sensing/sensorCodec';
 
 /** In percent, with its fraction. */
 export type Range = { min: number; max: number };
 
-const { exactPercent } = BleUtil;
+const { percent2Level } = BleUtil;
+
+const shown = ({ min, max }: Range) => [min, max].map(level => percentOf(Math.round(level)));
 
 /** In percent of the full light, whatever the current. */
-export function rangeWrite(btAddr: AddressText, unit: number, { min, max }: Range) {
-  const send = () => {
-    MeshUtil.lightnessRangeSet(btAddr, unit, min, max, 0, 0, 0, 0);
-    MeshUtil.lightnessRangeGet(btAddr, unit);
-  };
-  // What a lamp was told as 1 % may come back as its lowest level
-  const isNear = (level: number, percent: number) => Math.abs(exactPercent(level) - percent) < 1;
-  return deviceWrite(btAddr, send, 'onLightnessRangeChanged', told => isNear(told.min, min) && isNear(told.max, max));
-}
+export const rangeWrite = (btAddr: AddressText, unit: number, { min, max }: Range) =>
+  heldWrite(btAddr, shown({ min: percent2Level(min), max: percent2Level(max) }), {
+    tell: () => MeshUtil.lightnessRangeSet(btAddr, unit, min, max, 0, 0, 0, 0),
+    ask: () => MeshUtil.lightnessRangeGet(btAddr, unit),
+    answer: 'onLightnessRangeChanged',
+    read: shown,
+  });
 
-export function fadeWrite(btAddr: AddressText, unit: number, time: number) {
-  const send = () => {
-    MeshUtil.lightnessTimeSet(btAddr, unit, time);
-    MeshUtil.lightnessTimeGet(btAddr, unit);
-  };
-  const isHeld = (told: { status: number; time: number }) => (told.status & 0xff) === VALUE && told.time === time;
-  return deviceWrite(btAddr, send, 'onLightDefaultTransitionTimeChanged', isHeld);
-}
+/** In ms. */
+export const fadeWrite = (btAddr: AddressText, unit: number, time: number) =>
+  heldWrite(btAddr, time, {
+    tell: () => MeshUtil.lightnessTimeSet(btAddr, unit, time),
+    ask: () => MeshUtil.lightnessTimeGet(btAddr, unit),
+    answer: 'onLightDefaultTransitionTimeChanged',
+    read: told => ((told.status & 0xff) === VALUE ? told.time : undefined),
+  });

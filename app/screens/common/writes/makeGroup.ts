@@ -10,10 +10,9 @@ import { currentNet, editNet } from '../../../core/home/homes';
 import type { GroupEntry } from '../../../core/home/homeTypes';
 import { I18n } from '../../../core/I18n';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isInMesh } from '../guards';
 import { changeMemberships, type Membership } from './membership';
-import { writeNetworkName } from './networkNames';
+import { nameGroups } from './networkNames';
 import { removeGroup } from './removeGroup';
 import type { Watched } from './waitFor';
 
@@ -47,7 +46,7 @@ export async function fillGroup(
   const netId = currentNet()?.netId;
   const isSameNet = () => currentNet()?.netId === netId;
   // Without a name in the network it would be gone at the next reading.
-  const isKnown = await writeNetworkName(() => MeshUtil.updateGroupName(groupId, name, false));
+  const isKnown = await nameGroups([groupId], name, false);
   if (!isSameNet()) return [...units];
   const failed = isKnown ? await changeMemberships(units, changeOf, watched) : [...units];
   if (failed.length === units.length && isSameNet()) removeGroup(groupId);

@@ -8,9 +8,8 @@ import type { RoomEntry } from '../../../core/home/homeTypes';
 import { addRoom } from '../../../core/home/rooms';
 import { I18n } from '../../../core/I18n';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isInMesh } from '../guards';
-import { writeNetworkName } from './networkNames';
+import { nameGroups } from './networkNames';
 
 /**
  * Adds a room to the current home and returns its entry for lamps. The name is a good one; when the home can't take the
@@ -29,7 +28,7 @@ export function makeRoom(name: string, onKnown?: () => void): RoomEntry | undefi
     GroupApi.createGroup({ groupId: room.roomId, name, sort: room.sort ?? 0 });
   }
   // The devices have to know it: the home takes its rooms from them.
-  writeNetworkName(() => MeshUtil.updateGroupName(room.roomId, name, true)).then(isTaken => isTaken && onKnown?.());
+  nameGroups([room.roomId], name).then(isTaken => isTaken && onKnown?.());
   appEvents.emit('create', HomeChange.ROOMS);
   return room;
 }

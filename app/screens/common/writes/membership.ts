@@ -2,12 +2,18 @@ import { isDemo } from '../../../core/constant/modes';
 import type { ServerCopy } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
 import { isRoom, isWholeHome } from '../../../core/home/rooms';
-import { confirmAll, deviceWrite, type Write, type WriteOptions } from '../../../devices/confirmed';
-import { StorageUtil } from '../../../devices/sync/StorageUtil';
+import {
+  confirmAll,
+  deviceWrite,
+  type Verdict,
+  verdictOf,
+  type Write,
+  type WriteOptions,
+} from '../../../devices/confirmed';
 import { copyToServer, holdCopies } from '../../../mesh/copyToServer';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { hasStoredGroups } from '../../../mesh/units/unitRecords';
-import { storedWrite } from './names';
+import { panelGroupsWrite } from './names';
 import { editEntry, entryIn, isRegistered, registration, type UnitId } from './storedUnit';
 
 /** A unit joins a group or room, leaves one, or gets these in place of all that it has. */
@@ -34,7 +40,8 @@ export function groupsWrite(btAddr: string, index: number, change: Membership): 
   };
   const write = deviceWrite(btAddr, send, 'onGroupStatus', ({ status, deviceBean }) => {
     const groups = deviceBean.unitInfoList[index]?.groupList.map(id => id & 0xff);
-    return status === 0 && groups !== undefined && isDone(groups, change);
+    const verdict = verdictOf(status);
+    return verdict === true ? groups !== undefined && isDone(groups, change) : verdict;
   });
   return thenCopy(write);
 }
@@ -48,19 +55,26 @@ export function membershipWrite(unit: UnitId, change: Membership): Write {
   if (isDemo()) return { send: store };
   if (entry && isRegistered(entry)) return thenDo(registration({ ...entry, group }), store);
   if (entry && hasStoredGroups(entry)) {
-    const send = () => StorageUtil.updateSwitchGroups(entry.btAddr, entry.index, group);
-    return thenDo(thenCopy(storedWrite(entry.btAddr, send)), store);
+    return thenDo(thenCopy(panelGroupsWrite(entry.btAddr, entry.index, group)), store);
   }
   return groupsWrite(String(unit.controlId), Number(unit.index), change);
 }
 
 /** What follows once a write has been taken. */
 function thenDo({ send, listen }: Write, next: () => void): Write {
-  const both = (first: () => void, second: () => void) => () => {
-    first();
-    second();
+  if (listen) {
+    const heard = (hear: (verdict: Verdict) => void) => (verdict: Verdict) => {
+      if (verdict === true) next();
+      hear(verdict);
+    };
+    return { send, listen: hear => listen(heard(hear)) };
+  }
+  return {
+    send() {
+      send();
+      next();
+    },
   };
-  return listen ? { send, listen: confirmed => listen(both(next, confirmed)) } : { send: both(send, next) };
 }
 
 /** The customer's own server learns only what the device has taken, and that once, however many tries it needed. */

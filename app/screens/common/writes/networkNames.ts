@@ -1,14 +1,41 @@
 import { I18n } from '../../../core/I18n';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { confirm, meshWrite } from '../../../devices/confirmed';
-import { isExitSupportStorageDevice } from '../../../mesh/deviceStorage';
+import { makeSureForgotten, tellName } from '../../../devices/sync/networkNames';
+import { StorageUtil } from '../../../devices/sync/StorageUtil';
+import { MeshUtil } from '../../../mesh/MeshUtil';
 
 /**
- * Changes the name of a group or scene in the network's storage, until that has answered. The home takes its groups and
- * scenes from there: one whose name is missing is gone at the next reading. The user is told when it stays silent.
+ * Names that the network keeps. The home takes its groups and scenes from there: one whose name is missing is gone at the
+ * next reading. False, and the user is told, when the devices don't take a change.
  */
-export async function writeNetworkName(send: () => void) {
-  const isTaken = await confirm(isExitSupportStorageDevice() ? meshWrite(send, 'onMeshStorageSetResult') : { send });
-  if (!isTaken) toastShort(I18n.t('scene_fail_toast'));
-  return isTaken;
+
+async function orTell(isTaken: Promise<boolean>) {
+  if (await isTaken) return true;
+  toastShort(I18n.t('scene_fail_toast'));
+  return false;
+}
+
+/** Names groups or rooms; `isRenamed` false only repeats the name that they have. */
+export function nameGroups(groupIds: readonly number[], name: string, isRenamed = true) {
+  const storedIds = [...new Set(groupIds.map(MeshUtil.storedNameId))];
+  return orTell(
+    tellName('allStoreGroupNames', storedIds, name, () => {
+      for (const id of groupIds) MeshUtil.updateGroupName(id, name, isRenamed);
+    }),
+  );
+}
+
+export const nameScene = (sceneId: number, name: string) =>
+  orTell(tellName('allStoreSceneNames', [sceneId], name, () => StorageUtil.updateSceneName(sceneId, name)));
+
+/** Of a group or room that has been deleted: a name that stays would bring it back. */
+export const forgetGroupName = (groupId: number, name: string) =>
+  orTell(
+    makeSureForgotten('allStoreGroupNames', MeshUtil.namedIds(groupId), id => StorageUtil.deleteGroupName(id, name)),
+  );
+
+export function forgetSceneName(sceneId: number, name: string) {
+  const tell = () => StorageUtil.deleteSceneName(sceneId, name);
+  tell();
+  return orTell(makeSureForgotten('allStoreSceneNames', [sceneId], tell));
 }

@@ -7,7 +7,8 @@ import { I18n } from '../../../core/I18n';
 import type { Life } from '../../../core/Life';
 import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { confirmAll, deviceWrite, type Write, type WriteOptions } from '../../../devices/confirmed';
+import { confirmAll, deviceWrite, verdictOf, type Write, type WriteOptions } from '../../../devices/confirmed';
+import { unregistrationWrite } from '../../../devices/sync/networkNames';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { findDevice, findUnit } from '../../../mesh/units/lookups';
@@ -43,13 +44,13 @@ function stopIgnoring(btAddrs: readonly AddressText[]) {
 /** A device that has left can't repeat an answer that got lost: that the network no longer lists it tells the same. */
 function leaving(btAddr: AddressText, spread: number): Write {
   const send = () => MeshUtil.deleteAllDevice(btAddr, spread);
-  const agreeing = deviceWrite(btAddr, send, 'onDeviceDeleted', ({ status }) => status === 0);
+  const agreeing = deviceWrite(btAddr, send, 'onDeviceDeleted', ({ status }) => verdictOf(status));
   return {
     send,
-    listen(confirmed) {
+    listen(hear) {
       const subscriptions = [
-        agreeing.listen(confirmed),
-        meshEvents.addListener('allDevices', () => isJoined() && !findDevice(btAddr) && confirmed()),
+        agreeing.listen(hear),
+        meshEvents.addListener('allDevices', () => hear(isJoined() && !findDevice(btAddr))),
       ];
       return {
         remove() {
@@ -77,19 +78,18 @@ export async function removeDevices(
   const devices = [...new Set(btAddrs)];
   const count = devices.filter(isAsked).length;
   const [{ spread, lingering }] = paces.filter(({ from }) => count >= from);
-  const writeOf = (btAddr: AddressText): Write =>
+  const writesOf = (btAddr: AddressText): Write[] => [
     isAsked(btAddr)
       ? leaving(btAddr, spread)
-      : { send: () => asleep.has(btAddr) && MeshUtil.deleteAllDevice(btAddr, spread) };
+      : { send: () => asleep.has(btAddr) && MeshUtil.deleteAllDevice(btAddr, spread) },
+    ...(registered.has(btAddr) ? [unregistrationWrite(btAddr, () => StorageUtil.deleteLowPowerDevice(btAddr))] : []),
+  ];
 
-  const failed = await confirmAll(devices, writeOf, {
+  const failed = await confirmAll(devices, writesOf, {
     ...options,
     together: true,
     patience: spread > 0 ? SPREAD_MS : undefined,
-    onConfirmed(btAddr) {
-      if (registered.has(btAddr)) StorageUtil.deleteLowPowerDevice(btAddr);
-      forgetDevice(btAddr);
-    },
+    onConfirmed: forgetDevice,
   });
   stopIgnoring(failed);
   setTimeout(() => stopIgnoring(devices), Math.max(lingering, lingeringTime()));

@@ -4,7 +4,7 @@ import { appEvents } from '../../../core/events';
 import { currentNet, editNet } from '../../../core/home/homes';
 import { roomIds } from '../../../core/home/rooms';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { writeNetworkName } from './networkNames';
+import { nameGroups } from './networkNames';
 
 /**
  * Gives a room another name, for its lamps, curtains and sensors, in the devices and then in the home. False, and the
@@ -14,11 +14,10 @@ export async function renameRoom(roomId: number, name: string): Promise<boolean>
   const ids = roomIds(roomId);
   const isInUse = (id: number) => currentNet()?.devices.some(({ group }) => group.includes(id));
   // Where each of the three has a name of its own, none may keep the old one.
-  const named = new Set([roomId, ...(constant.IS_THEME_COMMERCE ? ids.filter(isInUse) : MeshUtil.namedIds(roomId))]);
+  const others = constant.IS_THEME_COMMERCE ? ids.filter(isInUse) : MeshUtil.namedIds(roomId);
+  const named = [...new Set([roomId, ...others])];
   const netId = currentNet()?.netId;
-  const isTaken = await writeNetworkName(() => {
-    for (const id of named) MeshUtil.updateGroupName(id, name, true);
-  });
+  const isTaken = await nameGroups(named, name);
   if (!isTaken || currentNet()?.netId !== netId) return false;
   editNet(({ rooms, quick }) => {
     for (const room of rooms) if (ids.includes(Number(room.roomId))) room.name = name;

@@ -3,9 +3,9 @@ import { currentNet, editNet } from '../../../core/home/homes';
 import type { DeviceEntry, NetEntry } from '../../../core/home/homeTypes';
 import { isRoom, isWholeHome, roomIds } from '../../../core/home/rooms';
 import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
-import { meshWrite, type Write } from '../../../devices/confirmed';
+import type { Write } from '../../../devices/confirmed';
+import { registrationWrite } from '../../../devices/sync/networkNames';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
-import { isExitSupportStorageDevice } from '../../../mesh/deviceStorage';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { hasStoredGroups } from '../../../mesh/units/unitRecords';
 
@@ -49,14 +49,9 @@ export function registration(
 ): Write {
   const roomId = roomAmong(group) ?? group[0] ?? 0;
   const [lightRoom] = roomIds(roomId);
-  const register = () =>
-    StorageUtil.updateLowGroupName(btAddr, appId, versionMajor, versionMinor, cid, pid, roomId, name);
   const knownAs = roomName(lightRoom);
-  if (isWholeHome(roomId) || !knownAs) return { send: register };
-  const send = () => {
-    register();
-    // Unlike the first, this is answered.
-    StorageUtil.updateGroupName(lightRoom, knownAs);
-  };
-  return isExitSupportStorageDevice() ? meshWrite(send, 'onMeshStorageSetResult') : { send };
+  return registrationWrite(btAddr, { name, group: roomId, pid, cid }, () => {
+    StorageUtil.updateLowGroupName(btAddr, appId, versionMajor, versionMinor, cid, pid, roomId, name);
+    if (knownAs && !isWholeHome(roomId)) StorageUtil.updateGroupName(lightRoom, knownAs);
+  });
 }

@@ -1,8 +1,9 @@
 import { constant } from '../../../core/constant';
 import type { Life } from '../../../core/Life';
-import { confirm } from '../../../devices/confirmed';
+import { confirm, type Verdict } from '../../../devices/confirmed';
 import { toDevice, toNetwork } from '../../../mesh/delivery';
 import { getBtAddr, getvAddr } from '../../../mesh/units/lookups';
+import { DONE } from '../../../mesh/vendor/replyStatus';
 import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
 import type { Address, AddressText, Bytes } from '../../../platform/mesh/contract';
 
@@ -19,7 +20,7 @@ export function checkBeacon(btAddr?: AddressText) {
 }
 
 /** Has a device advertise a frame, or without one fall silent. False unless it has accepted every step. */
-export async function setBeacon(life: Life, btAddr: AddressText, frame?: Bytes) {
+export function setBeacon(life: Life, btAddr: AddressText, frame?: Bytes) {
   const steps = frame ? (['onBeaconConfig', 'onBeaconStart'] as const) : (['onBeaconStart'] as const);
   const accepted = new Set<string>();
 
@@ -29,12 +30,12 @@ export async function setBeacon(life: Life, btAddr: AddressText, frame?: Bytes) 
       ZiRuzUdi.beaconStart(address, frame ? BeaconMode.ON : BeaconMode.OFF);
     });
 
-  function listen(answered: () => void) {
+  function listen(hear: (verdict: Verdict) => void) {
     const subscriptions = steps.map(step =>
       meshEvents.addListener(step, ({ addr, status }) => {
         if (getBtAddr(addr) !== btAddr) return;
-        if (status === 0) accepted.add(step);
-        if (status !== 0 || accepted.size === steps.length) answered();
+        if (status === DONE) accepted.add(step);
+        hear(status === DONE ? accepted.size === steps.length : 'refused');
       }),
     );
     return {
@@ -44,6 +45,5 @@ export async function setBeacon(life: Life, btAddr: AddressText, frame?: Bytes) 
     };
   }
 
-  await confirm({ send, listen }, { life });
-  return accepted.size === steps.length;
+  return confirm({ send, listen }, { life });
 }

@@ -6,7 +6,7 @@ import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { toastLong, toastShort } from '../../../core/screen/ToastUtil';
-import { deviceWrite, replyWrite } from '../../../devices/confirmed';
+import { deviceWrite } from '../../../devices/confirmed';
 import { VovirodUtil } from '../../../devices/lamps/VovirodUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { findUnit } from '../../../mesh/units/lookups';
@@ -93,7 +93,7 @@ export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
           ({ unitIndex }) => unitIndex === unit,
         ),
       ),
-      replyWrite(btAddr, () => VovirodUtil.getFyrdalLux(btAddr), 'vovirod_fyrdal_lux'),
+      deviceWrite(btAddr, () => VovirodUtil.getFyrdalLux(btAddr), 'vovirod_fyrdal_lux'),
       askSwitch(SENSOR_PROPERTY_LUMINANCE),
       askSwitch(SENSOR_PROPERTY_MOTION),
     ]);

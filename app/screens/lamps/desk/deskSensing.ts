@@ -1,11 +1,12 @@
 import { constant } from '../../../core/constant';
-import { deviceWrite, type Write } from '../../../devices/confirmed';
-import { VovirodUtil } from '../../../devices/lamps/VovirodUtil';
+import type { Write } from '../../../devices/confirmed';
+import { deskSteps, VovirodUtil } from '../../../devices/lamps/VovirodUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import type { AddressText, SunTimes } from '../../../platform/mesh/contract';
 import type { DayPeriod } from '../../common/period/period';
 import type { Step } from '../../common/reading/DeviceValues';
-import { ruleWrite, stepWrite, when } from '../../common/sensing/sensorWrites';
+import { sensorExchange, stepsWrite } from '../../common/sensing/lampSensorWrites';
+import { ruleWrite, when } from '../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../common/sensing/unitOrGroup';
 import { take } from '../../common/writes/writeAll';
 
@@ -68,12 +69,9 @@ function stepsOf(btAddr: AddressText, unitIndex: number, sensing: DeskSensing) {
     ? lights[unitIndex]
     : UNUSED_LIGHT;
   const isOn = isTicked && isMotionSensor;
-  const light = [ZQ_PROFILE_FUNCTION_ID_CTL, level, temperature, finalLevel] as const;
-  return stepWrite(
-    { controlId: btAddr, index: unitIndex, isGroup: false },
-    () => VovirodUtil.sensorSetTimeAndLevelByFyrdal(btAddr, unitIndex, isOn, time, ...light, interval),
-    { enable: Number(isOn), step1Time: time, offDuration: interval },
-  );
+  const light = { func: ZQ_PROFILE_FUNCTION_ID_CTL, level, para: temperature, finalLevel };
+  const steps = deskSteps({ isOn, step1Time: time, ...light, offDuration: interval });
+  return stepsWrite({ controlId: btAddr, index: unitIndex, isGroup: false }, steps);
 }
 
 function ruleOf(btAddr: AddressText, unitIndex: number, { lights, period }: DeskSensing, sunTimes: SunTimes): Write[] {
@@ -83,15 +81,10 @@ function ruleOf(btAddr: AddressText, unitIndex: number, { lights, period }: Desk
   return [ruleWrite(unit, sensor, { period, luxLimit: 0 }), { send: () => unitOrGroup(unit).setSunTimes(sunTimes) }];
 }
 
-function switchOf(btAddr: AddressText, property: number, isOn: boolean) {
-  const send = () => VovirodUtil.sensorSettingOnOffByFyrdal(btAddr, UNIT0, isOn, property);
-  return deviceWrite(
-    btAddr,
-    send,
-    'onSensorSettingChanged',
-    told => told.sensorProperty === property && told.onoff === Number(isOn),
+const switchOf = (btAddr: AddressText, property: number, isOn: boolean) =>
+  sensorExchange({ btAddr, unitIndex: UNIT0 }, property, { onoff: Number(isOn) }, () =>
+    VovirodUtil.sensorSettingOnOffByFyrdal(btAddr, UNIT0, isOn, property),
   );
-}
 
 /** The lamp takes for its limit what it measures while the ticked lights shine as they do at motion. */
 function measureLimit(btAddr: AddressText, lights: readonly LightSensing[]) {

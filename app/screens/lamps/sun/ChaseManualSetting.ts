@@ -2,11 +2,11 @@ import { appEvents } from '../../../core/events';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { within } from '../../../core/within';
+import { heldWrite } from '../../../devices/confirmed';
 import { LightUtil } from '../../../devices/lamps/LightUtil';
 import type { Bytes } from '../../../platform/mesh/contract';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { hearDevice } from '../../common/reading/hearDevice';
-import { sunTrackerWrite } from '../../common/settings/brandWrites';
 import { LiveChanges } from '../../common/writes/LiveChanges';
 
 /** The two motors: their numbers, how many degrees they turn, and their messages. */
@@ -60,8 +60,14 @@ export class ChaseManualSetting extends Screen<Routes['ChaseManualSetting'], Sta
   }
 
   setManual = (isManual: boolean) => {
-    const send = () => LightUtil.setChaseRunMode(this.btAddr, isManual);
-    this.changes.make({ isManual }, sunTrackerWrite(this.btAddr, LightUtil.RUN_MODE_RET, send));
+    const { btAddr } = this;
+    const write = heldWrite(btAddr, isManual, {
+      tell: () => LightUtil.setChaseRunMode(btAddr, isManual),
+      ask: () => LightUtil.getChaseRunMode(btAddr),
+      answer: 'light_chase_setting',
+      read: ({ data }) => (data[0] === LightUtil.RUN_MODE_RET ? LightUtil.readRunMode(data)?.isManual : undefined),
+    });
+    this.changes.make({ isManual }, write);
     this.setState({ specialMode: undefined });
   };
 
@@ -90,8 +96,15 @@ export class ChaseManualSetting extends Screen<Routes['ChaseManualSetting'], Sta
   }
 
   setSpeed(speed: number) {
-    const send = () => LightUtil.setHorizontalMotorSpeed(this.btAddr, speed);
-    this.changes.make({ speed }, sunTrackerWrite(this.btAddr, LightUtil.HORIZONTAL_MOTOR_SPEED_RET, send));
+    const { btAddr } = this;
+    const write = heldWrite(btAddr, speed, {
+      tell: () => LightUtil.setHorizontalMotorSpeed(btAddr, speed),
+      ask: () => LightUtil.getHorizontalMotorSpeed(btAddr),
+      answer: 'light_chase_setting',
+      read: ({ data }) =>
+        data[0] === LightUtil.HORIZONTAL_MOTOR_SPEED_RET ? LightUtil.readChaseNumber(data) : undefined,
+    });
+    this.changes.make({ speed }, write);
     this.setState({ isChoosingSpeed: false });
   }
 }

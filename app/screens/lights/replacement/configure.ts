@@ -1,26 +1,25 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
 import type { DeviceEntry, SceneItem } from '../../../core/home/homeTypes';
-import { deviceWrite, type Write } from '../../../devices/confirmed';
-import { StorageUtil } from '../../../devices/sync/StorageUtil';
+import { deviceWrite, verdictOf, type Write } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { astroTexts } from '../../../mesh/rhythm/astro';
 import { findUnit } from '../../../mesh/units/lookups';
 import { hasStoredGroups } from '../../../mesh/units/unitRecords';
-import { DONE } from '../../../mesh/vendor/replyStatus';
 import type { AddressText } from '../../../platform/mesh/contract';
 import { storedHomePosition, sunTimesAt } from '../../common/homePosition';
 import { sceneStoredWrite } from '../../common/scenes/sceneStoredWrite';
+import { stepsWrite } from '../../common/sensing/lampSensorWrites';
 import { conditionsOf, storedLight } from '../../common/sensing/sensorCodec';
-import { controlTargetWrite, ruleWrite, stepsWrite } from '../../common/sensing/sensorWrites';
+import { controlTargetWrite, ruleWrite } from '../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../common/sensing/unitOrGroup';
 import { fadeWrite, rangeWrite } from '../../common/settings/lampWrites';
 import { groupsWrite } from '../../common/writes/membership';
-import { deviceNameWrite, storedWrite, unitNameWrite } from '../../common/writes/names';
+import { deviceNameWrite, panelGroupsWrite, unitNameWrite } from '../../common/writes/names';
 import type { SensorLink } from './moveInHome';
 
 const sunTimes = () => sunTimesAt(storedHomePosition());
-const isDone = ({ status }: { status: number }) => status === DONE;
+const isDone = ({ status }: { status: number }) => verdictOf(status);
 
 function lightWrites(btAddr: AddressText, unit: DeviceEntry): Write[] {
   const { index, minBrightness: min = 0, maxBrightness: max = 100, transitionTime, rhythmData } = unit;
@@ -47,10 +46,7 @@ export function unitWrites(btAddr: AddressText, units: readonly DeviceEntry[]): 
   const { name } = units.find(isPanel) ?? units[0];
   const own = units.flatMap(unit => {
     const { index, group } = unit;
-    if (hasStoredGroups(unit)) {
-      const send = () => StorageUtil.updateSwitchGroups(btAddr, index, group);
-      return isPanel(unit) ? [storedWrite(btAddr, send)] : [];
-    }
+    if (hasStoredGroups(unit)) return isPanel(unit) ? [panelGroupsWrite(btAddr, index, group)] : [];
     return [
       ...(units.length > 1 ? [unitNameWrite(btAddr, index, unit.name)] : []),
       groupsWrite(btAddr, index, { set: group }),

@@ -1,11 +1,11 @@
 import { constant } from '../../../core/constant';
-import { confirm, deviceWrite, settling } from '../../../devices/confirmed';
+import { confirm, deviceWrite, type Verdict } from '../../../devices/confirmed';
 import { sendConfig, UmbrixSwitchBtnConfig } from '../../../mesh/buttons/UmbrixSwitchBtnConfig';
 import { macAddress } from '../../../mesh/delivery';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ProfileConstant } from '../../../mesh/vendor/profileConstant';
 import { sendBrand } from '../../../mesh/vendor/vendor';
-import type { AddressText, VendorReply } from '../../../platform/mesh/contract';
+import type { AddressText } from '../../../platform/mesh/contract';
 
 /**
  * Panels and sensors keep the addresses of the devices that they drive. Their configurations are read, and written back
@@ -32,12 +32,10 @@ function withNewAddress(config: readonly number[], { from, to }: Move) {
   return String(changed) === String(config) ? undefined : changed;
 }
 
-function settle(btAddr: AddressText, ask: () => void, judge: (answer: Answer) => boolean | (() => void)) {
-  const { send, isTaken } = settling(ask, ({ opcode, data }: VendorReply) =>
+const settle = (btAddr: AddressText, ask: () => void, judge: (answer: Answer) => Verdict) =>
+  deviceWrite(btAddr, ask, 'onVendorDataReceived', ({ opcode, data }) =>
     judge({ opcode: opcode & 0xffff, bytes: data.map(byte => byte & 0xff) }),
   );
-  return deviceWrite(btAddr, send, 'onVendorDataReceived', isTaken);
-}
 
 /** A panel has a place for each key, a sensor one. */
 function placeWrite(btAddr: AddressText, place: number, move: Move) {
@@ -46,10 +44,7 @@ function placeWrite(btAddr: AddressText, place: number, move: Move) {
     if (opcode !== BTN_FUNC_RET || bytes.length < 2 || bytes[0] !== place) return false;
     const changed = withNewAddress(bytes, move);
     if (!changed) return true;
-    return () => {
-      sendConfig(btAddr, changed);
-      ask();
-    };
+    return () => void sendConfig(btAddr, changed);
   });
 }
 
@@ -76,7 +71,6 @@ export async function retargetPanel(btAddr: AddressText, move: Move) {
     if (corrections.length === 0) return true;
     return () => {
       for (const message of corrections) sendBrand(btAddr, message);
-      ask();
     };
   });
   return (await confirm(overview)) && confirm(places.map(place => placeWrite(btAddr, place, move)));

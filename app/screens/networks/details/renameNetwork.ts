@@ -3,7 +3,7 @@ import { HttpUtils } from '../../../cloud/HttpUtils';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { currentNet, editNet } from '../../../core/home/homes';
-import { confirm, meshWrite } from '../../../devices/confirmed';
+import { confirm, meshWrite, verdictOf } from '../../../devices/confirmed';
 import { isUsualName } from '../../../mesh/joining';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 
@@ -17,18 +17,14 @@ export function takeNetworkName(name: string) {
   appEvents.emit('update_mesh_name', name);
 }
 
-async function tellDevices(name: string) {
-  let isTaken = false;
-  const write = meshWrite(
-    () => MeshUtil.updateMeshName(name),
-    'onMeshNameChanged',
-    ({ status }) => {
-      isTaken = status === 0;
-      return true;
-    },
+const tellDevices = (name: string) =>
+  confirm(
+    meshWrite(
+      () => MeshUtil.updateMeshName(name),
+      'onMeshNameChanged',
+      ({ status }) => verdictOf(status),
+    ),
   );
-  return (await confirm(write)) && isTaken;
-}
 
 /** Renames the current network in its devices, and once they have agreed on the phone and in the cloud. */
 export async function renameNetwork(name: string): Promise<boolean> {

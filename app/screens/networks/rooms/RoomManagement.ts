@@ -14,7 +14,7 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isInMesh } from '../../common/guards';
 import type { Room } from '../../common/rooms/roomList';
 import { makeRoom } from '../../common/writes/makeRoom';
-import { forgetName } from '../../common/writes/removeGroup';
+import { forgetGroupName } from '../../common/writes/networkNames';
 import { renameRoom } from '../../common/writes/renameRoom';
 
 type State = {
@@ -86,7 +86,7 @@ export class RoomManagement extends Screen<Routes['RoomManagement'], State> {
       MeshUtil.deleteGroup(room.roomId);
       const isRefused = entriesOf(currentNet()?.rooms ?? [], room.roomId).length > 0;
       if (isRefused) return this.open({ kind: 'notEmpty', room });
-      forgetName(room.roomId, room.name);
+      forgetGroupName(room.roomId, room.name);
       toastShort(I18n.t('toast17'));
     }
     appEvents.emit('create', HomeChange.ROOMS);

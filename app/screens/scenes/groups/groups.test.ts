@@ -95,9 +95,10 @@ describe('making a group', () => {
 
   test('nobody joins a group whose name is never heard, and it can be made again', async () => {
     const screen = gather('Floor lamp', 'Shelf lamp');
-    simulation.lose(3);
+    simulation.loseEvery(1);
     screen.create('Pair');
     await settle();
+    simulation.loseEvery(0);
     expect([nameOf(NEW), groupsOf('Floor lamp'), navigation.goBackFrom.mock.calls]).toEqual([
       undefined,
       [0, livingRoom],

@@ -143,7 +143,7 @@ describe('a motion sensor', () => {
     third.rows.setPeriod('effective_period', allDay);
     third.toggle('Wardrobe lamp');
     await third.save();
-    expect([rules(), real('Wardrobe sensor').settings.target?.controlTarget]).toEqual([[], Array(7).fill(0)]);
+    expect([rules(), real('Wardrobe sensor').settings.target]).toEqual([[], undefined]);
     expect(storedTargets('Wardrobe sensor')).toEqual([]);
   });
 

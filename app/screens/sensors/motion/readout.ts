@@ -50,7 +50,9 @@ function hearSettings(screen: SensorScreen) {
       waking.answered();
       if (drivesItsRoom() && is.isPowerSensor(...screen.product)) SensorUtil.getSensorLumSelf(sensor.btAddr, UNIT0);
       const driven = readControlTarget(answer);
-      if (driven && !drivesItsRoom()) targets.read(driven);
+      // A Save asks again, when not all of its new targets may have been set up
+      const isSaving = targets.asRead && targets.asChosen;
+      if (driven && !drivesItsRoom() && !isSaving) targets.read(driven);
     },
     onSensorSettingChanged({ sensorProperty, sensitivity }) {
       if (sensorProperty !== SENSOR_PROPERTY_LUMINANCE) return;

@@ -4,31 +4,24 @@ import { currentNet } from '../../../core/home/homes';
 import type { SensorControlEntry } from '../../../core/home/homeTypes';
 import { byKey } from '../../../core/indexed';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
-import { replyWrite, type Write } from '../../../devices/confirmed';
+import { deviceWrite, verdictOf, type Write } from '../../../devices/confirmed';
 import { SensorUtil } from '../../../devices/SensorUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { groupRow } from '../../../mesh/units/rows';
-import { DONE } from '../../../mesh/vendor/replyStatus';
 import { storedHomePosition, sunTimesAt } from '../../common/homePosition';
+import { stepsWrite } from '../../common/sensing/lampSensorWrites';
 import {
   BLANK,
   conditionsOf,
   controlEntry,
-  LAST_LIGHT,
+  NO_LIGHT,
   NO_RULE,
   type Rule,
   type Steps,
   sensitivityCode,
   stepLightOf,
 } from '../../common/sensing/sensorCodec';
-import {
-  controlTargetWrite,
-  leavingLamps,
-  ruleWrite,
-  sensitivityWrite,
-  stepsWrite,
-  when,
-} from '../../common/sensing/sensorWrites';
+import { controlTargetWrite, leavingLamps, ruleWrite, sensitivityWrite, when } from '../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../common/sensing/unitOrGroup';
 import { controlUnits, targetKey, unitsOf } from '../../common/targets/targets';
 import { type DeviceWrites, writesByDevice } from '../../common/writes/writeToUnits';
@@ -84,8 +77,7 @@ const lampsOf = (targets: readonly ControlRow[]) => {
 // A group hears it in one message, and then each of its lamps is made sure of
 
 function roomWrites(roomId: number, offTime: number): DeviceWrites[] {
-  const noLight = { ...LAST_LIGHT, func: constant.ZQ_PROFILE_FUNCTION_ID_INVALID };
-  const steps = { ...noLight, step1Time: offTime, offDuration: 0 };
+  const steps = { ...NO_LIGHT, step1Time: offTime, offDuration: 0 };
   const room = groupRow(roomId, '', false);
   return [
     { writes: [{ send: () => unitOrGroup(room).setSteps(steps) }] },
@@ -178,7 +170,8 @@ export function roomSave(screen: MotionSensor): SensorSave {
   if (roomId !== undefined) {
     const binds = 'roomId' in asChosen || (controlIdSelf !== undefined && controlIdSelf !== roomId);
     const bind = () => SensorUtil.setSensorBySelf(sensor.btAddr, roomId);
-    if (binds) writes.push(replyWrite(sensor.btAddr, bind, 'button_setting_status', ({ status }) => status === DONE));
+    if (binds)
+      writes.push(deviceWrite(sensor.btAddr, bind, 'button_setting_status', ({ status }) => verdictOf(status)));
     if (offTime !== undefined && (binds || 'offTime' in asChosen)) save.lamps = roomWrites(roomId, offTime);
   }
   if (distance !== undefined && delay !== undefined && ('distance' in asChosen || 'delay' in asChosen)) {

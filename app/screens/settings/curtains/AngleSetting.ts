@@ -2,8 +2,8 @@ import { I18n } from '../../../core/I18n';
 import { degreesText } from '../../../core/numberTexts';
 import type { Routes } from '../../../core/screen/routes';
 import { BLADES, CurtainUtil, WIDEST_ANGLE } from '../../../devices/CurtainUtil';
-import { deviceWrite } from '../../../devices/confirmed';
-import type { AddressText, Bytes } from '../../../platform/mesh/contract';
+import { heldWrite } from '../../../devices/confirmed';
+import type { AddressText } from '../../../platform/mesh/contract';
 import { OptionList } from '../../common/options/OptionList';
 import { type Option, type OptionTable, optionsOf } from '../../common/options/optionTable';
 import { writeAndTell } from '../../common/writes/writeAll';
@@ -13,15 +13,13 @@ const LEVEL = 90;
 
 export const angleText = (degrees: number) => (degrees === LEVEL ? I18n.t('default') : degreesText(degrees));
 
-/** Nobody answers it, but the curtain can be asked what it has. */
-function angleWrite(btAddr: AddressText, degrees: number) {
-  const send = () => {
-    CurtainUtil.setCurtainAngle(btAddr, degrees);
-    PowerActionUtil.getPowerSetting(btAddr, BLADES);
-  };
-  const isTaken = ({ data }: { data: Bytes }) => CurtainUtil.readCurtainAngle(data) === degrees;
-  return deviceWrite(btAddr, send, 'onPowerupStateChanged', isTaken);
-}
+const angleWrite = (btAddr: AddressText, degrees: number) =>
+  heldWrite(btAddr, degrees, {
+    tell: () => CurtainUtil.setCurtainAngle(btAddr, degrees),
+    ask: () => PowerActionUtil.getPowerSetting(btAddr, BLADES),
+    answer: 'onPowerupStateChanged',
+    read: ({ data }) => CurtainUtil.readCurtainAngle(data),
+  });
 
 /** Sets the angle that a curtain's blades take when the power comes back. */
 export class AngleSetting extends OptionList<Routes['AngleSetting']> {

@@ -8,7 +8,7 @@ import { isWholeHome } from '../../../core/home/rooms';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
 import type { Screen } from '../../../core/screen/Screen';
-import { vendorWrite } from '../../../devices/confirmed';
+import { meshWrite } from '../../../devices/confirmed';
 import { LightUtil } from '../../../devices/lamps/LightUtil';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { PinUtil } from '../../../devices/lamps/PinUtil';
@@ -125,7 +125,7 @@ export function askTimerMode(screen: LampScreen) {
   const ask = () =>
     isUpdateGroup ? OrvineUtil.getGroupTimerMode(updateControlId) : OrvineUtil.getTimerMode(screen.btAddr);
   const isMode = ({ data }: VendorReply) => OrvineUtil.readTimerMode(data) !== undefined;
-  askAll(screen, [vendorWrite(ask, 'get_orvine_timer_mode', isMode)]);
+  askAll(screen, [meshWrite(ask, 'get_orvine_timer_mode', isMode)]);
 }
 
 function readTimerMode(screen: LampScreen) {

@@ -5,7 +5,7 @@ import { currentNet, editNet } from '../../../core/home/homes';
 import type { GroupEntry } from '../../../core/home/homeTypes';
 import { groupsOfRoom } from '../../../core/home/rooms';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
-import { replyWrite, type Write } from '../../../devices/confirmed';
+import { heldWrite, type Write } from '../../../devices/confirmed';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import type { DeviceValues, Step } from '../../common/reading/DeviceValues';
@@ -18,7 +18,7 @@ import { fadeWrite } from '../../common/settings/lampWrites';
 import { storedUnits } from '../../common/targets/targets';
 import { changeMemberships } from '../../common/writes/membership';
 import { setNameAndRoom } from '../../common/writes/nameAndRoom';
-import { writeNetworkName } from '../../common/writes/networkNames';
+import { nameGroups } from '../../common/writes/networkNames';
 import { entryIn, tellRoomName } from '../../common/writes/storedUnit';
 import { orTell, take } from '../../common/writes/writeAll';
 import type { LampValues, Subject } from './subject';
@@ -47,8 +47,12 @@ function placeIn({ name, roomId }: Partial<LampValues>) {
 function timerWrite({ controlId, isGroup }: Driven, mode: number): Write {
   if (isGroup) return { send: () => OrvineUtil.setGroupTimerMode(controlId, mode) };
   const btAddr = String(controlId);
-  const send = () => OrvineUtil.setTimerMode(btAddr, mode);
-  return replyWrite(btAddr, send, 'get_orvine_timer_mode', ({ data }) => OrvineUtil.readTimerMode(data) === mode);
+  return heldWrite(btAddr, mode, {
+    tell: () => OrvineUtil.setTimerMode(btAddr, mode),
+    ask: () => OrvineUtil.getTimerMode(btAddr),
+    answer: 'get_orvine_timer_mode',
+    read: ({ data }) => OrvineUtil.readTimerMode(data),
+  });
 }
 
 /** The home keeps a copy of the range and the fade time. */
@@ -104,7 +108,7 @@ function groupSteps({ row, subject, values, tellFailed }: Edited): LampStep[] {
     return true;
   }
   async function rename() {
-    if (!(await writeNetworkName(() => MeshUtil.updateGroupName(groupId, name, true)))) return false;
+    if (!(await nameGroups([groupId], name))) return false;
     editGroup(groupId, { name });
     appEvents.emit('create', HomeChange.ROOMS);
     return true;

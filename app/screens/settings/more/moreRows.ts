@@ -5,19 +5,22 @@ import { countText, percentText } from '../../../core/numberTexts';
 import { getApperance } from '../../../core/products/catalogue';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { CurtainUtil } from '../../../devices/CurtainUtil';
-import { deviceWrite, replyWrite, type Write } from '../../../devices/confirmed';
+import { heldWrite, type Write } from '../../../devices/confirmed';
 import { SensorUtil } from '../../../devices/SensorUtil';
 import { SwitchUtil } from '../../../devices/SwitchUtil';
 import type { TextKey } from '../../../i18n/en';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import type { MeshEvents } from '../../../platform/mesh/contract';
 import { isReachable } from '../../common/guards';
 import { textOf } from '../../common/reading/DeviceValues';
+import { sensorExchange } from '../../common/sensing/lampSensorWrites';
+import { brandWrite } from '../../common/settings/brandWrites';
 import { card, linkRow, type SettingCard, switchRow, valueRow } from '../../common/settings/settingRows';
 import { angleText } from '../curtains/AngleSetting';
 import { frequencyText } from '../driver/FrequencySelect';
 import { isZeltoSensor, type MoreValues } from './readout';
 import type { SwitchAndSensorMoreSetting as More } from './SwitchAndSensorMoreSetting';
+
+const { UNIT0, SENSOR_PROPERTY_MOTION } = constant;
 
 export const FASTEST_CHASE = 5;
 
@@ -34,42 +37,29 @@ const toggles =
   (label: TextKey, flag: Flag, writeOf: (btAddr: string, on: boolean) => Write, isDisabled?: boolean) =>
     switchRow(label, values.now[flag], on => changes.make({ [flag]: on }, writeOf(params.btAddr, on)), isDisabled);
 
-// Not everybody answers these, but all can be asked what they have
+const vibrationWrite = (btAddr: string, on: boolean) =>
+  heldWrite(btAddr, on, {
+    tell: () => SwitchUtil.setSwitchVibrate(btAddr, on),
+    ask: () => SwitchUtil.getSwitchVibrateMotion(btAddr),
+    answer: 'switch_vibrate',
+    read: ({ level }) => level !== 0,
+  });
 
-function vibrationWrite(btAddr: string, on: boolean) {
-  const send = () => {
-    SwitchUtil.setSwitchVibrate(btAddr, on);
-    SwitchUtil.getSwitchVibrateMotion(btAddr);
-  };
-  return replyWrite(btAddr, send, 'switch_vibrate', ({ level }) => (level !== 0) === on);
-}
+const backlightSensingWrite = (btAddr: string, on: boolean) =>
+  heldWrite(btAddr, on, {
+    tell: () => SwitchUtil.setSwitchMotion(btAddr, on),
+    ask: () => SwitchUtil.getSwitchVibrateMotion(btAddr),
+    answer: 'motion_duration',
+    read: ({ duration }) => duration !== 0,
+  });
 
-function backlightSensingWrite(btAddr: string, on: boolean) {
-  const send = () => {
-    SwitchUtil.setSwitchMotion(btAddr, on);
-    SwitchUtil.getSwitchVibrateMotion(btAddr);
-  };
-  return replyWrite(btAddr, send, 'motion_duration', ({ duration }) => (duration !== 0) === on);
-}
-
-function blindnessWrite(btAddr: string, isDisabled: boolean) {
-  const { UNIT0, SENSOR_PROPERTY_MOTION: MOTION } = constant;
-  const send = () => {
-    SensorUtil.sensorMotionSettingOnOff(btAddr, UNIT0, isDisabled);
-    MeshUtil.zeltoSensitivityGet(btAddr, UNIT0, MOTION);
-  };
-  const isTaken = (told: MeshEvents['onSensorSettingChanged']) =>
-    told.sensorProperty === MOTION && (told.onoff === 0) === isDisabled;
-  return deviceWrite(btAddr, send, 'onSensorSettingChanged', isTaken);
-}
+const blindnessWrite = (btAddr: string, isDisabled: boolean) =>
+  sensorExchange({ btAddr, unitIndex: UNIT0 }, SENSOR_PROPERTY_MOTION, { onoff: Number(!isDisabled) }, () =>
+    SensorUtil.sensorMotionSettingOnOff(btAddr, UNIT0, isDisabled),
+  );
 
 const indicatorWrite = (btAddr: string, on: boolean) =>
-  replyWrite(
-    btAddr,
-    () => MeshUtil.setIndicatorLed(btAddr, on),
-    'get_indicator_led',
-    ({ onOff }) => (onOff === 1) === on,
-  );
+  brandWrite(btAddr, 42, () => MeshUtil.setIndicatorLed(btAddr, on));
 
 /** A command as to a lamp: the list of devices tells what became of it. */
 const sensorSwitch = (btAddr: string, on: boolean) => ({

@@ -6,7 +6,7 @@ import type { Routes } from '../../../core/screen/routes';
 import type { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { BLADES, CurtainUtil } from '../../../devices/CurtainUtil';
-import { confirm, replyWrite } from '../../../devices/confirmed';
+import { confirm, deviceWrite } from '../../../devices/confirmed';
 import { LightUtil } from '../../../devices/lamps/LightUtil';
 import { type Rgb, SwitchUtil } from '../../../devices/SwitchUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
@@ -97,7 +97,7 @@ function ask(screen: MoreScreen) {
   if (is.isSwitchBgColor(...product)) SwitchUtil.getSwitchColor(btAddr);
   // Until it is known, no single part of it can be changed
   if (is.isSwitchBgRGB(...product)) {
-    const question = replyWrite(btAddr, () => SwitchUtil.getSwitchBgRGB(btAddr), 'switch_bg_rgb');
+    const question = deviceWrite(btAddr, () => SwitchUtil.getSwitchBgRGB(btAddr), 'switch_bg_rgb');
     confirm(question, { life: screen });
   }
   if (is.getPwmFreqs(...product).length > 0) LightUtil.getLightFreq(btAddr);

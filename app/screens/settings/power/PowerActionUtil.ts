@@ -74,11 +74,8 @@ export const PowerActionUtil = {
   getPowerSetting: (btAddr: AddressText, unit: number) =>
     toDevice(btAddr, address => ZiRuzUdi.powerupStateGet(address, unit)),
 
-  /** Whether a record that a lamp has sent is what `powerSet` gives it. */
-  holds(record: Bytes, powerOn: PowerOn) {
-    const [held, sent] = [record, unitRecord(powerOn)].map(PowerActionUtil.readPowerSetting);
-    return JSON.stringify(held) === JSON.stringify(sent);
-  },
+  /** How a lamp tells what `powerSet` has given it. */
+  asTold: (powerOn: PowerOn) => PowerActionUtil.readPowerSetting(unitRecord(powerOn)),
 
   /** Of `onPowerupStateChanged`. */
   readPowerSetting(record: Bytes): PowerOn | undefined {

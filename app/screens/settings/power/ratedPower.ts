@@ -1,9 +1,9 @@
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { Life } from '../../../core/Life';
-import { replyWrite, settling, type Write } from '../../../devices/confirmed';
+import { deviceWrite, type Write } from '../../../devices/confirmed';
 import { LightUtil } from '../../../devices/lamps/LightUtil';
 import { findDevice } from '../../../mesh/units/lookups';
-import type { AddressText, VendorReply } from '../../../platform/mesh/contract';
+import type { AddressText } from '../../../platform/mesh/contract';
 import { writeToUnits } from '../../common/writes/writeToUnits';
 
 export const MOST_WATTS = 0xffff;
@@ -12,14 +12,13 @@ export const MOST_WATTS = 0xffff;
 function powerWrite(btAddr: AddressText, unit: number, watts: number): Write {
   const count = Math.max(unit + 1, findDevice(btAddr)?.unitInfoList.length ?? 0);
   const ask = () => LightUtil.getLightPower(btAddr);
-  const { send, isTaken } = settling(ask, ({ data }: VendorReply) => {
+  return deviceWrite(btAddr, ask, 'light_power_setting', ({ data }) => {
     const powers = Array.from({ length: count }, (_, each) => LightUtil.readLightPower(data, each));
     if (powers[unit] === watts) return true;
     if (!powers.every(power => power !== undefined)) return false;
     powers[unit] = watts;
     return () => LightUtil.setLightPower(btAddr, powers);
   });
-  return replyWrite(btAddr, send, 'light_power_setting', isTaken);
 }
 
 /** Sets the rated power of these units. False, and the user is told, when a device didn't answer. */

@@ -6,7 +6,7 @@ import type { NetEntry } from '../../../core/home/homeTypes';
 import { Life } from '../../../core/Life';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Device } from '../../../core/screen/routeTypes';
-import { confirm, replyWrite } from '../../../devices/confirmed';
+import { confirm, deviceWrite } from '../../../devices/confirmed';
 import { RobotUtil } from '../../../devices/lamps/RobotUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { hearDevice } from '../../common/reading/hearDevice';
@@ -63,7 +63,7 @@ export class PanelMemory {
 
   /** For a panel that is always awake: nothing can be written before it has answered. */
   askUntilAnswered() {
-    const listen = (answered: () => void) => ({ remove: this.told.watch(answered) });
+    const listen = (hear: (isTold: true) => void) => ({ remove: this.told.watch(() => hear(true)) });
     if (!this.contents) confirm({ send: this.ask, listen }, { tries: Number.POSITIVE_INFINITY, life: this.screen });
   }
 
@@ -79,7 +79,7 @@ export class PanelMemory {
       take(sceneBinding(isKeySet(scene) ? scene : undefined));
     } else if (contents.kind === 'newer' && contents.isSet[key - 1]) {
       const ask = () => MeshUtil.getSwitchButtonSetting(panel.btAddr, key - 1);
-      const read = replyWrite(panel.btAddr, ask, 'get_button_setting', ({ buttonSetting: [setting] }) => {
+      const read = deviceWrite(panel.btAddr, ask, 'get_button_setting', ({ buttonSetting: [setting] }) => {
         if (setting && setting.btn !== key - 1) return false;
         takeSetting(setting);
         return true;

@@ -5,8 +5,7 @@ import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceF
 import type { Device } from '../../../core/screen/routeTypes';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { confirm } from '../../../devices/confirmed';
-import { StorageUtil } from '../../../devices/sync/StorageUtil';
-import { storedWrite } from '../../common/writes/names';
+import { keyNameWrite } from '../../common/writes/names';
 import { storedPanel } from '../panel/storedPanel';
 import { isDialKey } from './binding';
 
@@ -28,8 +27,7 @@ export function keyNames(panel: Device) {
 export async function saveKeyName(panel: Device, key: number, name: string) {
   const { btAddr } = panel;
   const slot = slotOf(panel, key);
-  const write = storedWrite(btAddr, () => StorageUtil.updateSwitchBtnName(btAddr, slot, name));
-  if (!(await confirm(write))) return toastShort(I18n.t('toast6'));
+  if (!(await confirm(keyNameWrite(btAddr, slot, name)))) return toastShort(I18n.t('toast6'));
   editNet(net => {
     for (const entry of net.devices.filter(each => each.btAddr === btAddr)) {
       entry.buttonNames = Object.assign([...filled(entry.buttonNames)], { [slot]: name });

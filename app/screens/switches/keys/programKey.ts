@@ -5,7 +5,7 @@ import type { Life } from '../../../core/Life';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Device } from '../../../core/screen/routeTypes';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { confirm, replyWrite, type Write } from '../../../devices/confirmed';
+import { confirm, deviceWrite, heldWrite, type Write } from '../../../devices/confirmed';
 import { type KeyOutcome, writeKeys } from '../../../devices/keyWrites';
 import { LowPowerUtil } from '../../../devices/LowPowerUtil';
 import { RobotUtil } from '../../../devices/lamps/RobotUtil';
@@ -66,7 +66,7 @@ export async function programOlder(change: KeyChange, { life }: Watched): Promis
   const config = legacyConfig(key - 1, binding.targets, binding.func, parameterOf(net, binding));
   if (!config) return 'unfit';
   const [, , code] = config;
-  const write = replyWrite(panel.btAddr, sending(change, false), 'get_button_settings', ({ buttonSettings }) =>
+  const write = deviceWrite(panel.btAddr, sending(change, false), 'get_button_settings', ({ buttonSettings }) =>
     buttonSettings.some(({ btn, func }) => btn === key - 1 && func === code),
   );
   return tellWhenListed(write, life);
@@ -74,7 +74,11 @@ export async function programOlder(change: KeyChange, { life }: Watched): Promis
 
 /** The robot remote takes the scenes of all its keys at once. */
 export function programRobot({ btAddr }: Device, scenes: readonly number[], { life }: Watched) {
-  const send = () => RobotUtil.setRemoteSceneSetting(btAddr, scenes);
-  const isHeld = ({ data }: { data: number[] }) => String(RobotUtil.readRemoteScenes(data)) === String(scenes);
-  return tellWhenListed(replyWrite(btAddr, send, 'robot_setting', isHeld), life);
+  const write = heldWrite(btAddr, [...scenes], {
+    tell: () => RobotUtil.setRemoteSceneSetting(btAddr, scenes),
+    ask: () => RobotUtil.getRemoteSceneSetting(btAddr),
+    answer: 'robot_setting',
+    read: ({ data }) => RobotUtil.readRemoteScenes(data),
+  });
+  return tellWhenListed(write, life);
 }

@@ -1,8 +1,7 @@
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
-import { confirm, replyWrite } from '../../../devices/confirmed';
+import { confirm, heldWrite } from '../../../devices/confirmed';
 import { type Rgb, SwitchUtil } from '../../../devices/SwitchUtil';
-import type { VendorReply } from '../../../platform/mesh/contract';
 import { writeAndTell } from '../../common/writes/writeAll';
 
 /** The colour behind all keys of a panel. The panel shows it while it is chosen. */
@@ -34,11 +33,11 @@ export class DazzlingLight extends Screen<Routes['DazzlingLight'], { colour: Rgb
   /** The answers to what was shown before don't tell one colour from another: the panel is asked what it has. */
   private writeOf(colour: Rgb) {
     const { btAddr } = this.params;
-    const send = () => {
-      SwitchUtil.setSwitchBgRGB(btAddr, colour);
-      SwitchUtil.getSwitchBgRGB(btAddr);
-    };
-    const isTaken = ({ data }: VendorReply) => String(SwitchUtil.readSwitchBgRGB(data)) === String(colour);
-    return replyWrite(btAddr, send, 'switch_bg_rgb', isTaken);
+    return heldWrite(btAddr, colour, {
+      tell: () => SwitchUtil.setSwitchBgRGB(btAddr, colour),
+      ask: () => SwitchUtil.getSwitchBgRGB(btAddr),
+      answer: 'switch_bg_rgb',
+      read: ({ data }) => SwitchUtil.readSwitchBgRGB(data),
+    });
   }
 }

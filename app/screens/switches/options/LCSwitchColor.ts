@@ -4,7 +4,7 @@ import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { confirm, replyWrite } from '../../../devices/confirmed';
+import { confirm, deviceWrite, verdictOf } from '../../../devices/confirmed';
 import { type Rgb, SwitchUtil } from '../../../devices/SwitchUtil';
 import { DONE } from '../../../mesh/vendor/replyStatus';
 import { DeviceValues } from '../../common/reading/DeviceValues';
@@ -41,7 +41,7 @@ export class LCSwitchColor extends Screen<Routes['LCSwitchColor']> {
       },
     });
     confirm(
-      replyWrite(btAddr, () => SwitchUtil.getLCSwitchBgRGB(btAddr), 'switch_lc_rgb'),
+      deviceWrite(btAddr, () => SwitchUtil.getLCSwitchBgRGB(btAddr), 'switch_lc_rgb'),
       { life: this },
     );
   }
@@ -54,7 +54,7 @@ export class LCSwitchColor extends Screen<Routes['LCSwitchColor']> {
     const send = () => SwitchUtil.setLCSwitchRGB(btAddr, colours.keys.rgb, colours.backLight.rgb);
     this.changes.make(
       colours,
-      replyWrite(btAddr, send, 'switch_lc_rgb', ({ data }) => data[1] === DONE),
+      deviceWrite(btAddr, send, 'switch_lc_rgb', ({ data }) => verdictOf(data[1])),
     );
   }
 }

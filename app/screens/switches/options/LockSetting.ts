@@ -4,13 +4,13 @@ import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { replyWrite } from '../../../devices/confirmed';
+import { deviceWrite } from '../../../devices/confirmed';
 import { type LockTime, SwitchUtil } from '../../../devices/SwitchUtil';
-import { DONE } from '../../../mesh/vendor/replyStatus';
 import { allDay, type DayPeriod, periodBetween, windowOf } from '../../common/period/period';
 import { askAll } from '../../common/reading/askAll';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { hearDevice } from '../../common/reading/hearDevice';
+import { brandWrite } from '../../common/settings/brandWrites';
 import { writeAndTell } from '../../common/writes/writeAll';
 
 const NEVER: LockTime = [0, 0, 0, 0];
@@ -43,7 +43,7 @@ export class LockSetting extends Screen<Routes['LockSetting']> {
 
   private ask() {
     const { btAddr } = this.params;
-    const question = replyWrite(
+    const question = deviceWrite(
       btAddr,
       () => SwitchUtil.getLockTime(btAddr),
       'switch_lock_time',
@@ -69,19 +69,9 @@ export class LockSetting extends Screen<Routes['LockSetting']> {
     if (isLocked === undefined) return;
     const hours = windowOf(this.period);
     const time = !isLocked ? NEVER : isSame(hours, NEVER) ? ALWAYS : hours;
-    const sendTime = () => {
-      SwitchUtil.setLockTime(btAddr, ...time);
-      // Not every panel answers the write.
-      SwitchUtil.getLockTime(btAddr);
-    };
     const writes = [
-      replyWrite(
-        btAddr,
-        () => SwitchUtil.setLock(btAddr, BY_HOURS),
-        'switch_lock_state',
-        ({ data }) => data[1] === DONE,
-      ),
-      replyWrite(btAddr, sendTime, 'switch_lock_time', ({ data }) => isSame(SwitchUtil.readLockTime(data), time)),
+      brandWrite(btAddr, 73, () => SwitchUtil.setLock(btAddr, BY_HOURS)),
+      brandWrite(btAddr, 70, () => SwitchUtil.setLockTime(btAddr, ...time)),
     ];
     if (await writeAndTell(this, writes)) this.navigation.goBack();
   };

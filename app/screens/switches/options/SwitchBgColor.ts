@@ -1,6 +1,6 @@
 import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
-import { replyWrite } from '../../../devices/confirmed';
+import { deviceWrite } from '../../../devices/confirmed';
 import { SwitchUtil } from '../../../devices/SwitchUtil';
 import { OptionList } from '../../common/options/OptionList';
 import { type Option, type OptionTable, optionsOf } from '../../common/options/optionTable';
@@ -21,7 +21,12 @@ export class SwitchBgColor extends OptionList<Routes['SwitchBgColor'], boolean> 
   protected async answer({ value: isOrange }: Option<boolean>) {
     const { btAddr, callback } = this.params;
     const send = () => SwitchUtil.setSwitchColor(btAddr, isOrange);
-    const write = replyWrite(btAddr, send, 'sw_led_color', ({ data }) => SwitchUtil.readSwitchColor(data) === isOrange);
+    const write = deviceWrite(
+      btAddr,
+      send,
+      'sw_led_color',
+      ({ data }) => SwitchUtil.readSwitchColor(data) === isOrange,
+    );
     if (!(await writeAndTell(this, [write]))) return;
     callback(isOrange);
     this.navigation.goBack();

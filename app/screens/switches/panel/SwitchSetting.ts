@@ -6,7 +6,7 @@ import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
-import { replyWrite } from '../../../devices/confirmed';
+import { deviceWrite } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isInMesh, isReachable } from '../../common/guards';
 import { isSensorModel, panelModelName } from '../../common/panelModels';
@@ -196,7 +196,7 @@ export class SwitchSetting extends Screen<Routes['SwitchSetting'], State> {
     this.isLevelMoved = true;
     this.changes.make(
       { bgLevel },
-      replyWrite(btAddr, send, 'bg_normal_level', ({ level }) => level === bgLevel),
+      deviceWrite(btAddr, send, 'bg_normal_level', ({ level }) => level === bgLevel),
     );
   };
 

@@ -1,12 +1,11 @@
 import { constant } from '../../../core/constant';
 import { isDemo } from '../../../core/constant/modes';
-import type { AppEvents } from '../../../core/events';
 import { editNet } from '../../../core/home/homes';
 import type { DeviceEntry } from '../../../core/home/homeTypes';
 import { groupsIn } from '../../../core/home/rooms';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Device } from '../../../core/screen/routeTypes';
-import { replyWrite } from '../../../devices/confirmed';
+import { heldWrite } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import type { AddressText } from '../../../platform/mesh/contract';
 import { isSensorModel } from '../../common/panelModels';
@@ -50,16 +49,13 @@ function store({ btAddr, cid }: Device, { roomId = 0, model = 0, bgLevel, hours,
   });
 }
 
-/** Nobody answers new hours, but a panel can be asked what it has. */
-function hoursWrite(btAddr: AddressText, hours: DayPeriod) {
-  const send = () => {
-    MeshUtil.setSwitchBgLedTime(btAddr, ...windowOf(hours));
-    MeshUtil.getSwitchBgLedTime(btAddr);
-  };
-  const isTaken = ({ startHour, startMinute, endHour, endMinute }: AppEvents['bg_time']) =>
-    String([startHour, startMinute, endHour, endMinute]) === String(windowOf(hours));
-  return replyWrite(btAddr, send, 'bg_time', isTaken);
-}
+const hoursWrite = (btAddr: AddressText, hours: DayPeriod) =>
+  heldWrite(btAddr, [...windowOf(hours)], {
+    tell: () => MeshUtil.setSwitchBgLedTime(btAddr, ...windowOf(hours)),
+    ask: () => MeshUtil.getSwitchBgLedTime(btAddr),
+    answer: 'bg_time',
+    read: ({ startHour, startMinute, endHour, endMinute }) => [startHour, startMinute, endHour, endMinute],
+  });
 
 /** What a panel is to take, one thing after another. The home follows it. */
 export function stepsToSave(

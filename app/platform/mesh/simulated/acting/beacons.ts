@@ -2,7 +2,7 @@ import type { Address, MeshModule } from '../../contract';
 import { byte } from '../bytes';
 import { listedDevices } from '../managing/devices';
 import { phone } from '../phone';
-import { devicesAt, isBattery } from '../radio';
+import { devicesAt, isBattery, isLost } from '../radio';
 import { scheduler } from '../scheduler';
 import { world } from '../world';
 import { DONE, toBytes } from './settings';
@@ -12,13 +12,13 @@ const beaconsAt = (address: Address) => devicesAt(address).filter(node => !isBat
 export const beacons = {
   setMeshRssi(_address, rssi) {
     const network = phone.connectedTo();
-    if (!network) return;
+    if (!network || isLost()) return;
     network.signalThreshold = rssi;
     world.save(network);
   },
   getMeshRssi() {
     const network = phone.connectedTo();
-    if (network) scheduler.sendFromDevice('onSettingRssiGot', { setting_rssi: network.signalThreshold });
+    if (network && !isLost()) scheduler.sendFromDevice('onSettingRssiGot', { setting_rssi: network.signalThreshold });
   },
 
   beaconCheck(address) {

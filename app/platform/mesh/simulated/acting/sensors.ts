@@ -1,16 +1,20 @@
 import type { ActiveLimit, Address, Bytes, MeshModule } from '../../contract';
 import { byte, u16, word, zeros } from '../bytes';
+import { REFUSED } from '../faults';
 import { WHITE } from '../light';
 import type { MotionStepRecord, Node, Sensor } from '../node';
 import { productOf, SENSOR } from '../products';
 import { answer, type Target, unitsAt, unitsIn } from '../radio';
-import { DONE, keep, toBytes, VALUE } from './settings';
+import { keep, toBytes, VALUE } from './settings';
 
 /** What the sensors measure, in lux. */
 export const DAYLIGHT = 320;
 
 const defaultSensor: Sensor = { sensitivity: 32750, onoff: 1 };
 const noTarget = { controlType: 1, controlTarget: zeros(7) };
+
+/** Who has nothing to tell may call that an error. */
+const statusOf = (isAnything: boolean) => (isAnything ? VALUE : REFUSED);
 
 const MOTION = 1;
 
@@ -104,10 +108,7 @@ export const sensors = {
     reportSensor(setSensor(unitsAt(address, unit), property, { onoff: Number(on) }), property),
   sensorSettingOnoffSetGroup: (group, property, on) => void setSensor(unitsIn(group), property, { onoff: Number(on) }),
   sensorSettingSet: (address, unit, property, on, value) =>
-    reportSensor(
-      setSensor(unitsAt(address, unit), property, { onoff: Number(on), sensitivity: word(value) }),
-      property,
-    ),
+    void setSensor(unitsAt(address, unit), property, { onoff: Number(on), sensitivity: word(value) }),
   sensorSettingSetGroup: (group, property, on, value) =>
     void setSensor(unitsIn(group), property, { onoff: Number(on), sensitivity: word(value) }),
   sensorDataGet(address, unit, sensorProperty) {
@@ -128,7 +129,7 @@ export const sensors = {
       const limits = (productOf(node).oneRule ? node.units : [lamp]).flatMap(
         ({ settings }) => settings.activeLimits ?? [],
       );
-      answer(node, 'onSensorMotionActiveLimit', { status: VALUE, limits });
+      answer(node, 'onSensorMotionActiveLimit', { status: statusOf(limits.length > 0), limits });
     }
   },
   sensorMotionActiveLimitAdd: (address, unit, ...limit) => addLimit(unitsAt(address, unit), limit),
@@ -138,13 +139,16 @@ export const sensors = {
 
   clientControlTargetGet(address, unit) {
     for (const { node, unit: sensor } of unitsAt(address, unit)) {
-      answer(node, 'onClientControlTargetStatus', { status: VALUE, ...(sensor.settings.target ?? noTarget) });
+      const { target = noTarget } = sensor.settings;
+      answer(node, 'onClientControlTargetStatus', { status: statusOf(target.controlTarget.some(Boolean)), ...target });
     }
   },
   clientControlTargetSet(address, unit, kind, bytes) {
     const target = { controlType: byte(kind), controlTarget: toBytes(bytes) };
-    for (const { node } of keep(unitsAt(address, unit), () => ({ target }))) {
-      answer(node, 'onClientControlTargetStatus', { status: DONE, ...target });
+    // For a remote the same message names its room
+    const isCleared = (node: Node) => productOf(node).appearance === SENSOR && !target.controlTarget.some(Boolean);
+    for (const sensor of unitsAt(address, unit)) {
+      keep([sensor], () => ({ target: isCleared(sensor.node) ? undefined : target }));
     }
   },
 } satisfies Partial<MeshModule>;

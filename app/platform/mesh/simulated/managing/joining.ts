@@ -2,6 +2,7 @@ import type { MeshModule } from '../../contract';
 import { REFUSED, refuses } from '../faults';
 import { newNetwork } from '../network';
 import { phone } from '../phone';
+import { isLost } from '../radio';
 import { scheduler } from '../scheduler';
 import { world } from '../world';
 import { listedDevices, mainsDevices, sendNewDeviceList } from './devices';
@@ -111,7 +112,7 @@ export const joining = {
 
   meshNameSetAll(name) {
     const network = phone.connectedTo();
-    if (!network) return;
+    if (!network || isLost()) return;
     const isRefused = mainsDevices(network).some(node => refuses({ node }));
     if (!isRefused) world.save(Object.assign(network, { name }));
     // Devices report it behind two characters of their own

@@ -19,19 +19,18 @@ export function readStorage() {
   phone.later(100, () => scheduler.send('onStorageStatus', 1));
 }
 
+/** False when nobody has heard it. */
 function storeInNetwork(change: (network: Network) => void) {
   const network = storingNetwork();
-  if (!network) return;
+  if (!network || isLost()) return false;
   change(network);
   world.save(network);
+  return true;
 }
 
+/** What the answer is about isn't said in it. */
 function storeName(change: (network: Network) => void) {
-  if (isLost()) return;
-  storeInNetwork(network => {
-    change(network);
-    scheduler.sendFromDevice('onMeshStorageSetResult', { status: 0 });
-  });
+  if (storeInNetwork(change)) scheduler.sendFromDevice('onMeshStorageSetResult', { status: 0 });
 }
 
 /** `sid` and `vid` are the numbers of the record and of the value in it. */
@@ -78,7 +77,7 @@ export const storage = {
   // The network's theme and names
   getTheme: () => storingNetwork()?.theme ?? -1,
   getMeshType: () => storingNetwork()?.meshType ?? -1,
-  setTheme: (_type, theme, meshType) => storeInNetwork(network => Object.assign(network, { theme, meshType })),
+  setTheme: (_type, theme, meshType) => void storeInNetwork(network => Object.assign(network, { theme, meshType })),
   allStoreGroupNames() {
     const network = storingNetwork();
     if (network) scheduler.send('allStoreGroupNames', { groupNames: namesOf(network) });
@@ -101,7 +100,7 @@ export const storage = {
   // The table of group names, which old devices keep too
   groupNameSetAll(group, version, name) {
     const network = phone.connectedTo();
-    if (!network || !world.membersOf(network).length) return;
+    if (!network || !world.membersOf(network).length || isLost()) return;
     nameGroup(network, whole(group), name, version);
     world.save(network);
   },
@@ -127,7 +126,7 @@ export const storage = {
   storeSwitchBtnName: (address, _text, button, name) =>
     storeInDevice(address, 1, button, stored => ({ ...stored, swBtnName: { ...stored.swBtnName, [button]: name } })),
   setLowpowerDevice: (type, address, _appId, _major, _minor, companyId, productId, group, name) =>
-    storeInNetwork(network => {
+    void storeInNetwork(network => {
       if (type === DELETE) delete network.batteryDevices[address];
       else network.batteryDevices[address] = { name, group, pid: productId, cid: companyId };
     }),

@@ -47,16 +47,15 @@ type Setting = {
   answer: number;
   /** What is read before anything was written. */
   initial: Bytes;
-  /** What a write is answered with: its acceptance alone, the value behind it, or nothing. */
-  confirms?: 'acceptance' | 'value' | 'nothing';
+  /** A write isn't answered. */
+  isSilent?: boolean;
 };
 
 /** A value that a device keeps, to be read and written. */
-export const setting = ({ read, write, answer, initial, confirms = 'acceptance' }: Setting) => ({
+export const setting = ({ read, write, answer, initial, isSilent }: Setting) => ({
   [read]: ({ node, reply }: VendorMessage) => reply([answer, VALUE, ...(node.settings[answer] ?? initial)]),
   [write]: ({ node, bytes, reply }: VendorMessage) => {
-    const value = bytes.slice(1);
-    node.settings[answer] = value;
-    if (confirms !== 'nothing') reply([answer, ACCEPTED, ...(confirms === 'value' ? value : [])]);
+    node.settings[answer] = bytes.slice(1);
+    if (!isSilent) reply([answer, ACCEPTED]);
   },
 });

@@ -24,7 +24,7 @@ export const ownLoads: VendorKind = {
 /** Mains panels: the hours in which the keys are locked, and whether they are. */
 export const childLock: VendorKind = {
   [BRAND]: {
-    ...setting({ read: 68, write: 69, answer: 70, initial: zeros(4), confirms: 'value' }),
+    ...setting({ read: 68, write: 69, answer: 70, initial: zeros(4) }),
     ...setting({ read: 71, write: 72, answer: 73, initial: [0] }),
   },
 };
@@ -50,7 +50,7 @@ export const panelSettings: VendorKind = {
 
 /** Start and end of the time in which the back-light is on; zeros mean all day. */
 export const backlightHours: VendorKind = {
-  [BRAND]: setting({ read: 12, write: 13, answer: 14, initial: zeros(4), confirms: 'nothing' }),
+  [BRAND]: setting({ read: 12, write: 13, answer: 14, initial: zeros(4), isSilent: true }),
 };
 
 /** Orange [0, 1] or white [1, 0]; the answers have no status. */

@@ -4,6 +4,7 @@ import { BRAND, type VendorKind } from './message';
 
 /** Battery devices count how long they were awake and have worked, both in seconds, and the presses of each key. */
 export const counters = (keyCount: number): VendorKind => ({
+  keyCount,
   [BRAND]: {
     134: ({ node, reply }) => {
       const { presses = [] } = node.settings;
@@ -36,9 +37,8 @@ export const lightHeadRemote: VendorKind = {
   keyCount: 10,
   [SCENES]: {
     0: ({ node, reply }) => reply([2, ...(node.settings.scenes ?? new Array(10).fill(NO_SCENE))]),
-    1: ({ node, bytes, reply }) => {
+    1: ({ node, bytes }) => {
       node.settings.scenes = bytes.slice(1);
-      reply([2, ...bytes.slice(1)]);
     },
   },
   press: (node, key) => {

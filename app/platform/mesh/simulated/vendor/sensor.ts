@@ -1,13 +1,10 @@
 import { type Order, SEE_MOTION, startScene } from '../acting/orders';
-import { u16, zeros } from '../bytes';
+import { u16 } from '../bytes';
 import type { Node } from '../node';
 import { BRAND, setting, type VendorKind } from './message';
 
 /** Kind of a control target. */
 const GROUPS = 2;
-/** Answer that names the scene of a sensor. */
-const SCENE = 25;
-
 /** Whom the sensor was told to wake: units, or so many groups. */
 function targetsOf({ units: [{ settings }] }: Node): Order[] {
   const { controlType, controlTarget = [] } = settings.target ?? {};
@@ -18,7 +15,7 @@ function targetsOf({ units: [{ settings }] }: Node): Order[] {
 }
 
 function sceneOf({ settings }: Node): Order[] {
-  const [mode, scene] = settings[SCENE] ?? [0];
+  const [mode, scene] = settings.linkedScene ?? [0];
   return mode ? [startScene(scene)] : [];
 }
 
@@ -28,7 +25,9 @@ export const sensor: VendorKind = {
     16: ({ node, bytes }) => {
       node.settings.groups = bytes.slice(1);
     },
-    ...setting({ read: 23, write: 24, answer: SCENE, initial: zeros(3), confirms: 'nothing' }),
+    24: ({ node, bytes }) => {
+      node.settings.linkedScene = bytes.slice(1);
+    },
   },
   trigger: node => [...targetsOf(node), ...sceneOf(node)],
   senses: true,
@@ -47,10 +46,11 @@ export const radarSensor: VendorKind = {
   }),
 };
 
-/** The indicator; and detection range in percent, delay, presence, motion, high sensitivity. */
+export const indicator: VendorKind = {
+  [BRAND]: setting({ read: 40, write: 41, answer: 42, initial: [1] }),
+};
+
+/** Detection range in percent, delay, presence, motion, high sensitivity. */
 export const presenceSensor: VendorKind = {
-  [BRAND]: {
-    ...setting({ read: 40, write: 41, answer: 42, initial: [1], confirms: 'value' }),
-    ...setting({ read: 114, write: 115, answer: 116, initial: [80, ...u16(30), 1, 1, 1] }),
-  },
+  [BRAND]: setting({ read: 114, write: 115, answer: 116, initial: [80, ...u16(30), 1, 1, 1] }),
 };

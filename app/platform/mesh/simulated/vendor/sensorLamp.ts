@@ -29,17 +29,14 @@ function sendEnergyRecord({ node, reply }: VendorMessage) {
   reply([2, ...u32(crc32(dayOfEnergy)), ...start, ...zeros(5)], ENERGY_DATA);
 }
 
-const sendTimerMode = ({ node, reply }: VendorMessage) => reply([3, ...(node.settings.timerMode ?? [0])]);
-
 const triggersOf = ({ settings }: Node) => settings.triggers?.[0] ?? 0;
 
 /** Lamps with a motion sensor of their own, which keep a schedule of the day and a record of their energy. */
 export const sensorLamp: VendorKind = {
   [TIMER_MODE]: {
-    0: sendTimerMode,
-    1: message => {
-      message.node.settings.timerMode = message.bytes.slice(1, 2);
-      sendTimerMode(message);
+    0: ({ node, reply }) => reply([3, ...(node.settings.timerMode ?? [0])]),
+    1: ({ node, bytes }) => {
+      node.settings.timerMode = bytes.slice(1, 2);
     },
   },
   [ENERGY_RECORD]: sendEnergyRecord,

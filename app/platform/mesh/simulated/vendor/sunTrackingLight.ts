@@ -42,11 +42,9 @@ export const sunTrackingLight: VendorKind = {
     },
     12: accept(13),
     // By hand
-    ...setting({ read: 15, write: 14, answer: 16, initial: [0] }),
-    // Safe from wind or dust
-    17: accept(19),
-    ...setting({ read: 21, write: 20, answer: HORIZONTAL, initial: u16(0) }),
-    ...setting({ read: 24, write: 23, answer: PITCH, initial: u16(0) }),
-    ...setting({ read: 28, write: 27, answer: 29, initial: u16(1) }),
+    ...setting({ read: 15, write: 14, answer: 16, initial: [0], isSilent: true }),
+    ...setting({ read: 21, write: 20, answer: HORIZONTAL, initial: u16(0), isSilent: true }),
+    ...setting({ read: 24, write: 23, answer: PITCH, initial: u16(0), isSilent: true }),
+    ...setting({ read: 28, write: 27, answer: 29, initial: u16(1), isSilent: true }),
   },
 };

@@ -4,8 +4,7 @@ import { UNKNOWN } from '../../../../core/numberTexts';
 import type { Routes } from '../../../../core/screen/routes';
 import { Screen } from '../../../../core/screen/Screen';
 import { toastShort } from '../../../../core/screen/ToastUtil';
-import { replyWrite } from '../../../../devices/confirmed';
-import { DONE } from '../../../../mesh/vendor/replyStatus';
+import { deviceWrite, verdictOf } from '../../../../devices/confirmed';
 import type { VendorReply } from '../../../../platform/mesh/contract';
 import { DeviceValues, textOf } from '../../../common/reading/DeviceValues';
 import { hearDevice } from '../../../common/reading/hearDevice';
@@ -54,11 +53,11 @@ export class EditSeptumSensor extends Screen<Routes['EditSeptumSensor']> {
       ask(btAddr);
       return toastShort(I18n.t('sensor_unanswered'));
     }
-    const writing = replyWrite(
+    const writing = deviceWrite(
       btAddr,
       () => write(btAddr, now),
       reply,
-      ({ data }) => data[1] === DONE,
+      ({ data }) => verdictOf(data[1]),
     );
     if (await writeAndTell(this, [writing])) this.navigation.goBack();
   };

@@ -189,9 +189,9 @@ test('a scene keeps its own off time, and gives way to the room with the same nu
   const { rows, choose, finish } = await openMode('Terrace sensor');
   expect([rows.note('edit_sensor_new_tips13'), rows.value('auto_off')]).toEqual(['Dinner', '600s']);
   choose(lit(1));
-  simulation.device('Terrace sensor').settings[25] = [1, 1, 0];
+  simulation.device('Terrace sensor').settings.linkedScene = [1, 1, 0];
   await finish();
-  expect(simulation.device('Terrace sensor').settings[25]).toEqual([0, 1, 0]);
+  expect(simulation.device('Terrace sensor').settings.linkedScene).toEqual([0, 1, 0]);
 });
 
 test('the second sensor of a panel reads the rule where it wrote it', async () => {

@@ -12,6 +12,7 @@ import {
   lightOfStep,
   NO_RULE,
   type Rule,
+  readControlTarget,
   readRules,
   reportedLight,
   type StepReport,
@@ -43,6 +44,7 @@ function firstLamp(targets: readonly ControlRow[]) {
 export class SetupReading {
   private link?: SensorLink;
   private ownRules?: Rule[];
+  private hasNoTarget = false;
   private lampRules: Rule[] = [];
   private isLampAsked = false;
   /** The questions to the targets of the present link. */
@@ -58,7 +60,7 @@ export class SetupReading {
   /** Nothing until both the targets and the rule are known. */
   get held(): Held | undefined {
     if (!this.link || !this.values.asRead.period) return undefined;
-    return { ...this.link, keepsRules: !!this.ownRules };
+    return { ...this.link, keepsRules: !!this.ownRules, hasNoTarget: this.hasNoTarget };
   }
 
   open() {
@@ -67,6 +69,9 @@ export class SetupReading {
     hearLink(life, sensor.btAddr, { known: () => this.link, take: link => this.takeLink(link) });
     hearDevice(life, sensor.btAddr, meshEvents, {
       onSensorMotionActiveLimit: answer => this.takeOwnRules(readRules(answer, sensor)),
+      onClientControlTargetStatus: answer => {
+        this.hasNoTarget = readControlTarget(answer)?.length === 0;
+      },
     });
     if (sensor.link) this.takeLink(sensor.link);
     this.askSensor();

@@ -13,6 +13,8 @@ export type Setup = Omit<Conditions, 'sensitivity'> & { mode: number; targets: C
 export type Held = SensorLink & {
   /** The sensor has told its own rules. */
   keepsRules: boolean;
+  /** It has told that it has no control target. */
+  hasNoTarget: boolean;
 };
 
 /** Newer sensors apply their rule themselves, if the lamp is a newer one too. Otherwise the lamp has to keep it. */

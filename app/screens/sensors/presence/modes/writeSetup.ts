@@ -2,14 +2,14 @@ import { constant } from '../../../../core/constant';
 import type { ControlRow } from '../../../../core/home/deviceTypes';
 import { DeviceFunctionByPidCidUtil as is } from '../../../../core/products/DeviceFunctionByPidCidUtil';
 import type { PresenceSensor } from '../../../../core/screen/routeTypes';
-import { replyWrite, type Write } from '../../../../devices/confirmed';
+import { deviceWrite, verdictOf, type Write } from '../../../../devices/confirmed';
 import { SensorUtil } from '../../../../devices/SensorUtil';
 import { multiCmdDevicesGroup, oneCmdScene } from '../../../../devices/sensorLink';
 import { MeshUtil } from '../../../../mesh/MeshUtil';
-import { DONE } from '../../../../mesh/vendor/replyStatus';
 import type { SunTimes } from '../../../../platform/mesh/contract';
+import { stepsWrite, timesOnly } from '../../../common/sensing/lampSensorWrites';
 import type { Rule } from '../../../common/sensing/sensorCodec';
-import { controlTargetWrite, leavingLamps, ruleWrite, timesWrite, when } from '../../../common/sensing/sensorWrites';
+import { controlTargetWrite, leavingLamps, ruleWrite, when } from '../../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../../common/sensing/unitOrGroup';
 import { type DeviceWrites, writesByDevice } from '../../../common/writes/writeToUnits';
 import { isSceneTarget } from '../../choosing/sceneTarget';
@@ -35,7 +35,8 @@ const lampRule = (sensor: PresenceSensor, lamp: ControlRow, rule?: Rule) =>
 /** A group hears it in one message, and then each of its lamps is made sure of. */
 function groupTimes({ targets, mode, offTime, interval }: Setup): DeviceWrites[] {
   const groups = targets.filter(({ isGroup }) => isGroup);
-  return groups.map(group => ({ writes: [{ send: () => unitOrGroup(group).setTimes(mode, offTime, interval) }] }));
+  const times = timesOnly(mode, offTime, interval);
+  return groups.map(group => ({ writes: [{ send: () => unitOrGroup(group).setSteps(times) }] }));
 }
 
 /** A scene may come to hold any lamp: all are told of the rule, and those that it holds now are made sure of. */
@@ -53,7 +54,7 @@ function leavingWrites(sensor: PresenceSensor, held: Held, setup: Setup): Device
   // Lamps that give way to a scene may well be in it, and keep their times.
   const isFreed = !sceneIn(held.targets) && !(held.mode === setup.mode && sceneIn(setup.targets));
   return writesByDevice(leaving, lamp => [
-    ...when(isFreed, timesWrite(lamp, PRESENCE, 0, 0)),
+    ...when(isFreed, stepsWrite(lamp, timesOnly(PRESENCE, 0, 0))),
     ...lampRule(sensor, lamp),
   ]);
 }
@@ -63,24 +64,18 @@ function linkWrites(sensor: PresenceSensor, held: Held, setup: Setup): Write[] {
   const { btAddr } = sensor;
   const { targets, mode, offTime } = setup;
   const [old, scene] = [sceneIn(held.targets), sceneIn(targets)];
-  const unlink = () => {
-    MeshUtil.sensorLinkScene(btAddr, Number(old?.controlId), UNLINK);
-    MeshUtil.getLinkScene(btAddr);
-  };
+  const unlink = () => MeshUtil.sensorLinkScene(btAddr, Number(old?.controlId), UNLINK);
   const link = () =>
     scene
       ? SensorUtil.sensorLinkSceneNew(btAddr, Number(scene.controlId), offTime)
       : SensorUtil.sensorLinkDeviceNew(btAddr, targets, mode, offTime);
   const groups = [...new Set(targets.flatMap(({ group }) => group))];
   return [
-    ...when(
-      !!old && old.controlId !== scene?.controlId,
-      replyWrite(btAddr, unlink, 'get_link_scene', reply => reply.mode === UNLINK),
-    ),
-    // The sensor would go on waking whom it was given in the older way.
-    controlTargetWrite(sensor, []),
+    ...when(!!old && old.controlId !== scene?.controlId, { send: unlink }),
+    // The sensor would go on waking whom it was given in the older way
+    ...when(!held.hasNoTarget, controlTargetWrite(sensor, [])),
     ...when(!scene, { send: () => MeshUtil.setZeltoGroup(btAddr, groups) }),
-    replyWrite(btAddr, link, 'button_setting_status', ({ status }) => status === DONE),
+    deviceWrite(btAddr, link, 'button_setting_status', ({ status }) => verdictOf(status)),
   ];
 }
 
@@ -103,6 +98,7 @@ export function setupWrites(
   const { targets, mode, offTime, interval } = setup;
   const scene = sceneIn(targets);
   const lampsHaveTimes = changesTimes && !scene;
+  const times = timesOnly(mode, offTime, interval);
   const ownUnit = { controlId: sensor.btAddr, index: sensor.unitIndex, isGroup: false };
   const countsItself = targets.length > 0 && is.isZeltoSensor(sensor.pid, sensor.cid);
   // An old sensor may know nothing of rules, and never answer.
@@ -114,7 +110,7 @@ export function setupWrites(
       ...when(changesRule && !!(scene ?? sceneIn(held.targets)), ...sceneRule(sensor, setup, !!scene)),
       ...when(lampsHaveTimes, ...groupTimes(setup)),
       ...writesByDevice(lampsOf(targets), lamp => [
-        ...when(lampsHaveTimes, timesWrite(lamp, mode, offTime, interval)),
+        ...when(lampsHaveTimes, stepsWrite(lamp, times)),
         ...when(changesRule, ...lampRule(sensor, lamp, setup)),
       ]),
       ...when(changesTargets, ...leavingWrites(sensor, held, setup)),
@@ -123,10 +119,7 @@ export function setupWrites(
       name: entryOf(sensor)?.name ?? sensor.btAddr,
       writes: [
         ...when<Write>(changesRule, { send: () => unitOrGroup(ALL_LAMPS).setSunTimes(sunTimes) }, ownRule),
-        ...when(
-          changesTimes && countsItself,
-          timesWrite({ ...ownUnit, index: constant.UNIT0 }, mode, offTime, interval),
-        ),
+        ...when(changesTimes && countsItself, stepsWrite({ ...ownUnit, index: constant.UNIT0 }, times)),
         ...when(changesLink, ...linkWrites(sensor, held, setup)),
       ],
     },

@@ -20,19 +20,13 @@ const ANSWER_MS = 1000;
 /** What a row stands for: a unit, all units of a device, or the members of a group or room. */
 export type Target = { controlId: string | number; index: number; isGroup: boolean };
 
-const LOOK = [
-  'onOff',
-  'level',
-  'bright',
-  'functionId',
-  'temperature',
-  'deltaUv',
-  'hue',
-  'saturation',
-  'angle',
-] as const;
 /** What commands change in a unit. */
-export type Look = Partial<Pick<DeviceUnit, (typeof LOOK)[number]>>;
+export type Look = Partial<
+  Pick<
+    DeviceUnit,
+    'onOff' | 'level' | 'bright' | 'functionId' | 'temperature' | 'deltaUv' | 'hue' | 'saturation' | 'angle'
+  >
+>;
 
 export type Send = (to: Target) => void;
 
@@ -63,8 +57,9 @@ let question: ReturnType<typeof setTimeout> | undefined;
 const keyOf = ({ controlId, index }: DeviceUnit, { angle }: Look) =>
   unitKey({ controlId, index: angle === undefined ? index : BLADES });
 
+/** A unit doesn't report all that every command changes. */
 const isMet = (look: Look, report: Look) =>
-  LOOK.every(field => look[field] === undefined || report[field] === undefined || look[field] === report[field]);
+  (Object.keys(look) as (keyof Look)[]).every(field => [undefined, look[field]].includes(report[field]));
 
 const isCurtain = ({ apperanceType }: DeviceUnit) => apperanceType === constant.CURTAIN_TYPE;
 
@@ -78,10 +73,10 @@ export function command(to: Target, look: Look, send: Send, canObey = (_: Device
     return unit.controlId === controlId && (unit.index === index || index === constant.UNIT_MASK_ALL);
   };
   const units = constant.ALL_DEVICES_UNITS.filter(unit => isReached(unit) && canObey(unit));
-  expect(units.map(unit => ({ unit, look, send })));
+  show(units.map(unit => ({ unit, look, send })));
 }
 
-function expect(news: readonly Order[]) {
+function show(news: readonly Order[]) {
   if (news.length === 0) return;
   const looks = new Map(news.map(({ unit, look }) => [unitKey(unit), look]));
   for (const order of news) orders.set(keyOf(order.unit, order.look), order);
@@ -131,5 +126,5 @@ export async function ensureCommands() {
   await confirm([pause(ANSWER_MS), meshWrite(() => ZiRuzUdi.allDevicesStatus(), 'allDevicesStatus')], { tries: 1 });
   const missed = sent.filter(({ look, told }) => told && !isMet(look, told));
   for (const { unit, send } of missed) send({ ...unit, isGroup: false });
-  expect(missed.map(({ unit, look, send }) => ({ unit, look, send })));
+  show(missed.map(({ unit, look, send }) => ({ unit, look, send })));
 }

@@ -2,6 +2,7 @@ import type { Target } from '../../core/screen/routeTypes';
 import { deviceWrite, pause, verdictOf, type Write } from '../../devices/confirmed';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import type { SunTimes } from '../../platform/mesh/contract';
+import { lampAt } from '../colour/lamp';
 
 /** A rhythm as it is sent: each point is the JSON text of an `AstroPoint`. */
 export type SentRhythm = { isOn: boolean; sunTimes: SunTimes; astroList: readonly string[] };
@@ -14,25 +15,20 @@ export function rhythmAt({ controlId, unitIndex, isGroup }: Target) {
         turn: (isOn: boolean, times: SunTimes) => MeshUtil.rhythmGroupSet(controlId, Number(isOn), ...times),
         points: (texts: readonly string[]) => MeshUtil.astroRegGroupSet(controlId, texts),
         fastRun: (isOn: boolean) => MeshUtil.dynamicFastGroupSet(controlId, Number(isOn)),
-        level: (level: number, type: number) => MeshUtil.levelGroup(controlId, level, type),
-        light: (level: number, temp: number, type: number) => MeshUtil.temperatureGroup(controlId, level, temp, type),
       }
     : {
         turn: (isOn: boolean, times: SunTimes) => MeshUtil.rhythmSet(btAddr, unitIndex, Number(isOn), ...times),
         points: (texts: readonly string[]) => MeshUtil.astroRegSet(btAddr, unitIndex, texts),
         fastRun: (isOn: boolean) => MeshUtil.dynamicFastSet(btAddr, unitIndex, Number(isOn)),
-        level: (level: number, type: number) => MeshUtil.level(btAddr, unitIndex, level, type),
-        light: (level: number, temp: number, type: number) =>
-          MeshUtil.temperature(btAddr, unitIndex, level, temp, type),
       };
-  const { fastRun, level, light } = target;
+  const { level, warmth: light } = lampAt({ controlId, unitIndex, isGroup });
 
   /** Only a single lamp answers. */
   const write = (name: 'onDynamicStatus' | 'onAstroRegStatus', send: () => void): Write =>
     isGroup ? { send } : deviceWrite(btAddr, send, name, ({ status }) => verdictOf(status));
 
   return {
-    fastRun,
+    fastRun: target.fastRun,
     level,
     light,
     /** Some lamps need a moment between the two, in ms. */

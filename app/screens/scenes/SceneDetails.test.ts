@@ -4,6 +4,7 @@ import { currentNet, editNet } from '../../core/home/homes';
 import type { SceneItem } from '../../core/home/homeTypes';
 import type { Routes } from '../../core/screen/routes';
 import { MeshUtil } from '../../mesh/MeshUtil';
+import { scheduler } from '../../platform/mesh/simulated/scheduler';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { GROUPS, SCENES } from '../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../platform/mesh/simulated/testing';
@@ -142,6 +143,18 @@ describe('storing', () => {
       { on: true, level: 50 * 655 },
     ]);
     expect(sceneCalled('Evening')?.item?.map(({ level }) => level)).toEqual([35, 0, 50, 100, 83, 50]);
+  });
+
+  test('a curtain that is still on its way is stored as where it is going', async () => {
+    const screen = open(SceneDetails, { ...EVENING, devices: [lamp('Curtain')] });
+    scheduler.pace = 1;
+    screen.list.drawCurtain(row(screen, 'Curtain'), true);
+    screen.save();
+    await jest.advanceTimersByTimeAsync(3000);
+    expect(unitCalled('Curtain').light.level).toBeLessThan(65535);
+    expect([sceneCalled('Evening')?.item?.[0].level, unitCalled('Curtain').scenes[0].light.level]).toEqual([
+      100, 65535,
+    ]);
   });
 
   test('a look at the colours of a group changes nothing', async () => {

@@ -6,29 +6,24 @@ import type { ControlRow } from '../../../core/home/deviceTypes';
 import { isOffline } from '../../../core/home/reach';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
-import { dimRow, switchRow } from '../../../devices/rowControl';
 import { SensorModeConstant } from '../../../devices/sensorLink';
-import { MeshUtil } from '../../../mesh/MeshUtil';
+import { toLevel } from '../../../mesh/sending';
+import { FINAL, lampAt } from '../../colour/lamp';
 import { LiveTargets } from '../../common/live/LiveTargets';
 import { captured } from '../../common/live/liveRows';
 
 /** In a sensor's configuration the delta-uv tells white light from a colour. */
 const DELTA_UV = { white: 32767, colour: 0 };
-const FINAL = 1;
 
 /** Has the lamps give the light of their row, so that the user sees what the sensor will do. */
 function preview(row: ControlRow) {
   if (!row.onOff || isOffline(row) || isDemo()) return;
-  const { controlId, index, isGroup, isHsl, isCtl, isLevel, level, hue, saturation, temperature } = captured(row);
-  const btAddr = String(controlId);
-  if (isColoured(row)) {
-    if (isGroup) MeshUtil.hSLGroup(controlId, level, hue, saturation, FINAL);
-    else MeshUtil.hSL(btAddr, index, level, hue, saturation, FINAL);
-  } else if (isHsl || isCtl) {
-    if (isGroup) MeshUtil.temperatureGroupFyrDal(controlId, level, temperature, constant.DELTA_UV, FINAL);
-    else MeshUtil.temperatureFyrDal(btAddr, index, level, temperature, constant.DELTA_UV, FINAL);
-  } else if (isLevel) dimRow(row, level, true);
-  else switchRow(row, true);
+  const { isHsl, isCtl, isLevel, level, hue, saturation, temperature } = captured(row);
+  const lamp = lampAt({ ...row, unitIndex: row.index });
+  if (isColoured(row)) lamp.colour({ h: hue, s: saturation, l: toLevel(level) }, FINAL);
+  else if (isHsl || isCtl) lamp.white(level, { temperature, deltaUv: constant.DELTA_UV }, FINAL);
+  else if (isLevel) lamp.level(level, FINAL);
+  else lamp.onOff(true);
 }
 
 /** The targets of a presence sensor as live controls: what their cards show at "Done" is the light that they give. */

@@ -5,7 +5,7 @@ import { MeshUtil } from '../../../../mesh/MeshUtil';
 import * as location from '../../../../platform/location';
 import { simulation } from '../../../../platform/mesh/simulated/simulation';
 import { ROOMS } from '../../../../platform/mesh/simulated/starting/home';
-import { NETWORKS } from '../../../../platform/mesh/simulated/startingWorld';
+import { NETWORKS, SCENES } from '../../../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../../../platform/mesh/testing';
 import { allDay, periodBetween } from '../../../common/period/period';
@@ -182,6 +182,20 @@ test('a lamp that was driven in the older way is left alone once another takes i
   simulation.trigger('Wardrobe sensor');
   await settle();
   expect(['Wardrobe lamp', 'Ceiling lamp'].map(name => real(name).light.on)).toEqual([false, true]);
+});
+
+test('a sensor that starts a scene keeps the interval itself', async () => {
+  const first = await openMode('Presence sensor');
+  first.choose(linkedScene(SCENES.dinner));
+  first.setNumber(INTERVAL, 40);
+  await first.finish();
+  closeAll();
+
+  const { rows, setNumber, finish } = await openMode('Presence sensor');
+  expect(rows.value('trigger_interval')).toBe('40s');
+  setNumber(OFF_TIME, 20);
+  await finish();
+  expect(real('Presence sensor').settings.motionStep).toMatchObject({ step1Time: 20, offDuration: 40 });
 });
 
 test('a scene keeps its own off time, and gives way to the room with the same number', async () => {

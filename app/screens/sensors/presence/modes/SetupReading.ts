@@ -1,3 +1,4 @@
+import { constant } from '../../../../core/constant';
 import type { ControlRow, SensorLink } from '../../../../core/home/deviceTypes';
 import { Life } from '../../../../core/Life';
 import { DeviceFunctionByPidCidUtil as is } from '../../../../core/products/DeviceFunctionByPidCidUtil';
@@ -100,9 +101,11 @@ export class SetupReading {
   }
 
   private askTimes(targets: readonly ControlRow[], lamp?: ControlRow) {
-    const { btAddr, unitIndex, pid, cid } = this.sensor;
+    const { btAddr, pid, cid } = this.sensor;
+    // Lamps that a scene lights aren't told of a time
+    const isKeptBySensor = is.isZelto(pid, cid) || (is.isZeltoSensor(pid, cid) && targets.some(isSceneTarget));
     if (targets.length === 0) this.values.read({ interval: 0 });
-    else if (is.isZelto(pid, cid)) this.askSteps({ controlId: btAddr, index: unitIndex, isGroup: false });
+    else if (isKeptBySensor) this.askSteps({ controlId: btAddr, index: constant.UNIT0, isGroup: false });
     else if (!targets.some(isSceneTarget)) for (const target of targets) this.askSteps(target);
     else if (lamp) this.askSteps(lamp);
     else this.values.read({ interval: 0 });

@@ -89,6 +89,9 @@ export const meshWrite = <Name extends keyof Events>(
   judge: Judge<Name> = () => true,
 ): Required<Write> => ({ send, listen: hear => listenTo(undefined, name, answer => hear(judge(answer))) });
 
+/** `check` begins with the question: a device that may have heard it already is told again only when it lacks it. */
+export type HeldWrite = Required<Write> & { check: Required<Write> };
+
 /** How a device is told something, and asked for what it holds. */
 type Exchange<Name extends keyof Events, Values> = {
   tell(): void;
@@ -106,17 +109,22 @@ export const heldWrite = <Name extends keyof Events, Values>(
   btAddr: AddressText | undefined,
   sent: Values,
   { tell, ask, answer, read }: Exchange<Name, Values>,
-): Required<Write> => ({
-  send() {
-    tell();
-    ask();
-  },
-  listen: hear => listenTo(btAddr, answer, reply => hear(JSON.stringify(read(reply)) === JSON.stringify(sent))),
-});
+): HeldWrite => {
+  const judge = (values: Values | undefined, otherwise: Verdict) =>
+    JSON.stringify(values) === JSON.stringify(sent) || (values !== undefined && otherwise);
+  return {
+    send() {
+      tell();
+      ask();
+    },
+    listen: hear => listenTo(btAddr, answer, reply => hear(judge(read(reply), false))),
+    check: { send: ask, listen: hear => listenTo(btAddr, answer, reply => hear(judge(read(reply), tell))) },
+  };
+};
 
 export type WriteOptions<Item> = {
-  /** All are sent at once, and the silent ones again together. Otherwise each waits for the one before. */
-  together?: boolean;
+  /** All are sent at once, or so many, and the silent ones again together. Otherwise each waits for the one before. */
+  together?: boolean | number;
   /** Nothing more is sent after the first failure. */
   stopsAtFailure?: boolean;
   tries?: number;
@@ -149,6 +157,7 @@ export function confirmAll<Item>(
   { together, stopsAtFailure, tries = TRIES, patience = PATIENCE, life, ...tell }: WriteOptions<Item> = {},
 ): Promise<Item[]> {
   return new Promise(resolve => {
+    const most = together === true ? items.length : together || 1;
     const confirmed = new Set<number>();
     /** By the place of their item. */
     const waiting = new Map<number, Waiting>();
@@ -214,7 +223,7 @@ export function confirmAll<Item>(
       item.subscription?.remove();
       item.writes.shift();
       advance(place, item);
-      if (waiting.size === 0) goOn();
+      goOn();
     }
 
     function correct(item: Waiting, correction: () => void) {
@@ -228,7 +237,7 @@ export function confirmAll<Item>(
       places.forEach(leave);
       tell.onProgress?.(begun - waiting.size);
       if (stopsAtFailure) end();
-      else if (waiting.size === 0) goOn();
+      else goOn();
     }
 
     function overdue() {
@@ -241,7 +250,7 @@ export function confirmAll<Item>(
     }
 
     function goOn() {
-      while (!isOver && begun < items.length && (together || waiting.size === 0)) {
+      while (!isOver && begun < items.length && waiting.size < most) {
         const place = begun++;
         const item: Waiting = { writes: [writeOf(items[place])].flat(), sent: 0 };
         waiting.set(place, item);

@@ -11,7 +11,14 @@ import { valueReader } from '../../mesh/vendor/replyStatus';
 import { sendBrand, sendVendor } from '../../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { AddressText, Bytes } from '../../platform/mesh/contract';
-import { energySetting, OP_SETTING_GET, OP_SETTING_SET, readEnergySetting } from './energySetting';
+import {
+  type EnergySetting,
+  energySetting,
+  LOCAL,
+  OP_SETTING_GET,
+  OP_SETTING_SET,
+  readEnergySetting,
+} from './energySetting';
 import { sunTracker } from './sunTracker';
 
 const { u16, u32 } = BleUtil;
@@ -37,12 +44,17 @@ export const LightUtil = {
 
   // Rated power of a unit in watts, from which its use of energy is reckoned; 0 for none
   getLightPower: (btAddr: AddressText) => toDevice(btAddr, address => sendVendor(address, OP_SETTING_GET, [])),
-  /** Of all units at once: one that is left out gets 0. */
-  setLightPower(btAddr: AddressText, powers: number[]) {
-    const setting = energySetting({ type: powers.some(Boolean) ? 2 : 0, minutes: 3, mode: 1, powers });
+  /** Of all units at once: one that is left out gets 0. Where the device keeps a record, it goes on with that. */
+  setLightPower(btAddr: AddressText, powers: number[], record?: Omit<EnergySetting, 'powers'>) {
+    const setting = energySetting({ type: powers.some(Boolean) ? 2 : 0, minutes: 3, mode: 1, ...record, powers });
     toDevice(btAddr, address => sendVendor(address, OP_SETTING_SET, setting));
   },
-  /** Of `light_power_setting`; nothing when it ends before this unit. */
+  /** Of `light_power_setting`: how the device keeps a record, if it does. */
+  readRecord(data: Bytes) {
+    const { type, minutes = 0, mode = 0 } = readEnergySetting(data) ?? {};
+    return type === LOCAL ? { type, minutes, mode } : undefined;
+  },
+  /** Of the same; nothing when it ends before this unit. */
   readLightPower(data: Bytes, unit: number) {
     const setting = readEnergySetting(data);
     return setting?.type === 0 ? 0 : setting?.powers[unit];

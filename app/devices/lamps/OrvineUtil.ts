@@ -11,7 +11,15 @@ import { ProfileConstant } from '../../mesh/vendor/profileConstant';
 import { sendVendor } from '../../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { AddressText, Bytes } from '../../platform/mesh/contract';
-import { energySetting, OP_SETTING_GET, OP_SETTING_SET, readEnergySetting } from './energySetting';
+import {
+  CLEAR,
+  type EnergySetting,
+  energySetting,
+  LOCAL,
+  OP_SETTING_GET,
+  OP_SETTING_SET,
+  readEnergySetting,
+} from './energySetting';
 
 const { u16, byte2int, percent2Level } = BleUtil;
 const { ACK_TYPE_NONE, ACK_TYPE_REMOTE } = constant;
@@ -24,8 +32,6 @@ const OP_DATA_GET = 0xffd4 + 0x8000;
 const CHARGE_LENGTH = 11;
 
 const OFF = 0;
-const LOCAL = 1;
-const CLEAR = 3;
 
 /** Whether motion is counted too depends on how long an interval lasts. */
 function recording(type: number, minutes: number, countsMotion: boolean, power: number) {
@@ -148,6 +154,8 @@ export const OrvineUtil = {
     sendEnergy(btAddr, recording(CLEAR, minutes, countsMotion, power)),
   clearGroupEnergySetting: (group: ControlId, minutes: number, countsMotion: boolean, power: number) =>
     sendGroupEnergy(group, recording(CLEAR, minutes, countsMotion, power)),
+  /** Gives a lamp a setting as it has told it. */
+  restoreEnergySetting: (btAddr: AddressText, setting: EnergySetting) => sendEnergy(btAddr, energySetting(setting)),
   /** Of `get_orvine_energy_setting`. */
   readEnergySetting(data: Bytes) {
     const setting = readEnergySetting(data);

@@ -7,6 +7,10 @@ const { u16 } = BleUtil;
 export const OP_SETTING_GET = 0xffd0 + 0x8000;
 export const OP_SETTING_SET = 0xffd1 + 0x8000;
 
+/** Types of a device that keeps a record itself, and of one that has forgotten it and begun no other. */
+export const LOCAL = 1;
+export const CLEAR = 3;
+
 const UNITS = 16;
 
 /** Whether and how often a device records what it uses, and the rated power of its units in watts. */

@@ -7,7 +7,7 @@ import { CopyScreen } from '../../../screens/common/copy/CopyScreen';
 import { byName, type ChooserTable } from '../../../screens/common/targets/chooserTable';
 import { writeToUnits } from '../../../screens/common/writes/writeToUnits';
 import { EnergyExport, lampsOf } from '../energy/EnergyExport';
-import { clearingWrite, recordingWrite } from '../energy/recording';
+import { clearRecords, recordingWrite } from '../energy/recording';
 import { configWrites } from '../plan/configWrites';
 import { Pairing } from './Pairing';
 
@@ -64,7 +64,7 @@ export class OrvineLight extends CopyScreen<Routes['OrvineLight']> {
       case 'syncEnergy':
         return this.toEach(target => [recordingWrite(target, params.syncInfo)]);
       case 'clear':
-        return this.toEach(target => [clearingWrite(target, params)]);
+        return clearRecords(this, chooser.chosen, params);
     }
   }
 

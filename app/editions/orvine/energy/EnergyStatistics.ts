@@ -10,9 +10,9 @@ import type { Bytes } from '../../../platform/mesh/contract';
 import { askAll } from '../../../screens/common/reading/askAll';
 import { DeviceValues } from '../../../screens/common/reading/DeviceValues';
 import { hearDevice } from '../../../screens/common/reading/hearDevice';
-import { take, writeAll } from '../../../screens/common/writes/writeAll';
+import { tellLamps } from '../../../screens/common/writes/tellLamps';
 import { EnergyExport, lampsOf } from './EnergyExport';
-import { clearingWrite, recordingWrite } from './recording';
+import { clearRecords, recordingWrite } from './recording';
 
 // For a lamp that has never recorded.
 const USUAL_MINUTES = 10;
@@ -115,7 +115,9 @@ export class EnergyStatistics extends Screen<Routes['EnergyStatistics'], State> 
     const isEdited = Object.keys(this.values.asChosen).length > 0;
     if (!isEdited && this.values.asRead.onOff === undefined) return this.navigation.goBack();
     if (!this.isRead() || !this.hasSoundPower()) return;
-    const write = () => take(recordingWrite(this.params, this.setting));
+    const { setting } = this;
+    const recorders = { ...this.params, index: this.params.unitIndex };
+    const write = () => tellLamps(recorders, lamp => recordingWrite(lamp, setting));
     if (!(await this.values.save(this, [{ of: ['onOff', 'interval', 'power', 'motionOnOff'], write }]))) return;
     this.params.callback(this.setting);
     this.navigation.goBack();
@@ -129,7 +131,7 @@ export class EnergyStatistics extends Screen<Routes['EnergyStatistics'], State> 
 
   clear = () => {
     this.onRequestClose();
-    return writeAll(this, [clearingWrite(this.params, this.setting)]);
+    return clearRecords(this, [this.params], this.setting);
   };
 
   exportMany = () => this.openBatch('export', this.reportedPower);

@@ -3,6 +3,7 @@ import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { Loading } from '../../../core/screen/Loading';
 import type { NamedTarget } from '../../../core/screen/routeTypes';
+import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { macAddress } from '../../../mesh/delivery';
 import { crc32 } from '../../../platform/crc32';
 import { exportedFiles } from '../../../platform/files/exportedFiles';
@@ -10,6 +11,7 @@ import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../../platform/mesh/testing';
 import { handedOn, mount, navigation, settle } from '../../../screens/common/settings/testing';
+import { PowerAction } from '../../../screens/settings/power/PowerAction';
 import { said } from '../../../screens/testing';
 import { HIGH_BAYS, inWarehouse, lamp } from '../testing';
 import { EnergyStatistics } from './EnergyStatistics';
@@ -97,6 +99,40 @@ describe('the setting', () => {
   });
 });
 
+describe('a lamp goes on recording as it did', () => {
+  const held = () => ['High bay 1', 'High bay 2'].map(name => simulation.device(name).settings.energy?.slice(0, 6));
+  const [often, seldom] = [
+    [1, 10, 0, 2, 18, 0],
+    [1, 60, 0, 1, 40, 0],
+  ];
+
+  test('after a Clear of its group, also when that took two tries', async () => {
+    const screen = await visit({ ...HIGH_BAYS, name: 'High bays' });
+    OrvineUtil.setEnergySetting(mesh.addressOf('High bay 1'), true, 10, true, 18);
+    OrvineUtil.setEnergySetting(mesh.addressOf('High bay 2'), true, 60, false, 40);
+    await settle();
+    jest.spyOn(OrvineUtil, 'restoreEnergySetting').mockImplementation(() => {});
+    screen.clear();
+    await settle(12_000);
+    expect([said(), held().map(([type]) => type)]).toEqual(['High bay 1, High bay 2: Device is offline', [3, 3]]);
+    jest.restoreAllMocks();
+    screen.clear();
+    await settle(2000);
+    expect([said(), held()]).toEqual([undefined, [often, seldom]]);
+  });
+
+  test('with a new rated power', async () => {
+    const controlId = mesh.addressOf('High bay 1');
+    OrvineUtil.setEnergySetting(controlId, true, 10, true, 40);
+    const unit = { controlId, index: 0, name: 'High bay 1', pid: 0, cid: 0 };
+    const power = await open(PowerAction, { ...unit, type: 'power', callback() {} });
+    power.type('18');
+    power.finish();
+    await settle();
+    expect(held()[0]).toEqual(often);
+  });
+});
+
 describe('an export', () => {
   test('gives a file with the reported power, and after clearing none', async () => {
     const screen = await record();
@@ -110,6 +146,7 @@ describe('an export', () => {
     expect([said(), Loading.tip.value]).toEqual(['Successful operation', undefined]);
 
     screen.clear();
+    await settle();
     screen.writeFile();
     await settle();
     expect([said(), write.mock.calls.length, screen.shown.onOff]).toEqual(['No data', 1, true]);
@@ -120,7 +157,7 @@ describe('an export', () => {
     simulation.silence('Aisle 1');
     screen.clear();
     await settle(10_000);
-    expect(said()).toBe('Operation failed');
+    expect(said()).toBe('Aisle 1: Device is offline');
   });
 
   test('of a group goes past a silent lamp, names it, and keeps names out of the path', async () => {

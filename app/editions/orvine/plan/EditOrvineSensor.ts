@@ -19,7 +19,7 @@ import { percentOf } from '../../../screens/common/sensing/sensorCodec';
 import { when } from '../../../screens/common/sensing/sensorWrites';
 import { LevelRange } from '../../../screens/common/settings/LevelRange';
 import { card, switchRow, valueRow } from '../../../screens/common/settings/settingRows';
-import { orTell, take } from '../../../screens/common/writes/writeAll';
+import { orTell } from '../../../screens/common/writes/writeAll';
 import { configOf, type DayPlan, hasSoundTimes, type PlanTime, type PlanValue, readPlan, restOfDay } from './dayPlan';
 import { isTime, lengthText, MOTION_VALUES, PHOTOCELL_VALUES, planOptions, planTimes, slotText } from './planValues';
 
@@ -188,15 +188,17 @@ export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> 
   };
 
   private steps(config: OrvineSensorConfig): Step<DayPlan>[] {
-    const { lamps } = this.form;
+    const { form } = this;
     const { photoFlag, motionFlag, luminanceSensitivity, motionSensitivity, maxBrightness = 0 } = config;
-    const daylight = () => lamps.setSensor(SENSOR_PROPERTY_LUMINANCE, !!photoFlag, luminanceSensitivity);
-    const motion = () => lamps.setSensor(SENSOR_PROPERTY_MOTION, !!motionFlag, motionSensitivity);
+    const sense = (property: number, isOn = false, sensitivity = 0) =>
+      form.tell(lamps => lamps.setSensor(property, isOn, sensitivity));
+    const daylight = () => sense(SENSOR_PROPERTY_LUMINANCE, photoFlag, luminanceSensitivity);
+    const motion = () => sense(SENSOR_PROPERTY_MOTION, motionFlag, motionSensitivity);
     return [
       { of: ['maxBrightness'], write: async () => orTell(await this.range.save(maxBrightness)) },
-      ...when(photoFlag !== undefined, { of: ['photoFlag', 'luxMin'], write: () => take(daylight()) } as const),
-      ...when(motionFlag !== undefined, { of: ['motionFlag', 'detectionArea'], write: () => take(motion()) } as const),
-      ...when(!!(photoFlag || motionFlag), { of: SENSING, write: () => take(lamps.setDayPlan(config)) }),
+      ...when(photoFlag !== undefined, { of: ['photoFlag', 'luxMin'], write: daylight } as const),
+      ...when(motionFlag !== undefined, { of: ['motionFlag', 'detectionArea'], write: motion } as const),
+      ...when(!!(photoFlag || motionFlag), { of: SENSING, write: () => form.tell(lamps => lamps.setDayPlan(config)) }),
     ];
   }
 }

@@ -11,6 +11,7 @@ import { askAll } from '../reading/askAll';
 import { DeviceValues } from '../reading/DeviceValues';
 import { followUnits } from '../reading/followUnits';
 import { hearDevice } from '../reading/hearDevice';
+import { tellLamps } from '../writes/tellLamps';
 import { lampSensorWrites } from './lampSensorWrites';
 import { type SensorUnit, type StepReport, word } from './sensorCodec';
 
@@ -41,13 +42,15 @@ function memberToRead(units: readonly ControlRow[], groupId: number, prefersOwn 
  * written to all.
  */
 export class LampSensorForm<Values extends object> extends DeviceValues<Values> {
-  /** Where Save writes to. */
-  readonly lamps;
   /** None while a group has no lamp with a sensor within reach. */
   lamp?: ReadLamp;
 
   private readonly answered = new Set<'steps' | 'sensing'>();
   private isAsking = false;
+  private isOver = false;
+  private units: readonly ControlRow[] = [];
+  /** Lamps of a group that gave no answer: another is read in their place. */
+  private readonly silent = new Set<string>();
 
   constructor(
     private readonly owner: Pick<Screen, 'redraw' | 'listen' | 'untilEnd'>,
@@ -55,7 +58,12 @@ export class LampSensorForm<Values extends object> extends DeviceValues<Values> 
     private readonly table: LampSensorTable<Values>,
   ) {
     super(owner);
-    this.lamps = lampSensorWrites({ ...target, index: target.unitIndex });
+  }
+
+  /** Has the lamp, or those of the group, take something. */
+  tell(write: (lamps: ReturnType<typeof lampSensorWrites>) => Write) {
+    const lamps = { ...this.target, index: this.target.unitIndex };
+    return tellLamps(lamps, driven => write(lampSensorWrites(driven)));
   }
 
   /** Asks, and takes the answers as long as the screen lives. */
@@ -66,20 +74,33 @@ export class LampSensorForm<Values extends object> extends DeviceValues<Values> 
       onSensorSettingChanged: (report, btAddr) => btAddr === this.lamp?.btAddr && this.takeSensing(report),
     });
     if (!isGroup) return this.ask({ btAddr: String(controlId), unitIndex, isShared: false });
-    followUnits(this.owner, 'all_devices', units => {
-      // A list comes with every change of any lamp: the mesh is spared what has been answered.
-      if (this.answered.has('steps') && this.answered.has('sensing')) return;
-      const member = memberToRead(units, Number(controlId), this.table.prefersOwnMember);
-      if (member) this.ask(member);
+    this.owner.untilEnd(() => {
+      this.isOver = true;
     });
+    followUnits(this.owner, 'all_devices', units => {
+      this.units = units;
+      this.askMember();
+    });
+  }
+
+  private askMember() {
+    // A list comes with every change of any lamp: the mesh is spared what has been answered.
+    if (this.answered.has('steps') && this.answered.has('sensing')) return;
+    const others = this.units.filter(unit => !this.silent.has(String(unit.controlId)));
+    const member = memberToRead(others, Number(this.target.controlId), this.table.prefersOwnMember);
+    if (member) this.ask(member);
+    else this.silent.clear();
   }
 
   private async ask(lamp: ReadLamp) {
     if (this.isAsking && lamp.btAddr === this.lamp?.btAddr) return;
     this.lamp = lamp;
     this.isAsking = true;
-    await askAll(this.owner, [this.stepsQuestion(lamp), ...this.table.questions(lamp)]);
+    const unanswered = await askAll(this.owner, [this.stepsQuestion(lamp), ...this.table.questions(lamp)]);
     this.isAsking = false;
+    if (unanswered.length === 0 || !this.target.isGroup || this.isOver) return;
+    this.silent.add(lamp.btAddr);
+    this.askMember();
   }
 
   /** For a value that is still unknown when it is needed. */

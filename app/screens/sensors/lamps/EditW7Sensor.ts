@@ -15,7 +15,6 @@ import { sensorExchange } from '../../common/sensing/lampSensorWrites';
 import { percentOf, word } from '../../common/sensing/sensorCodec';
 import { when } from '../../common/sensing/sensorWrites';
 import { card, type SettingRow, switchRow, valueRow } from '../../common/settings/settingRows';
-import { take } from '../../common/writes/writeAll';
 import { SensorValue } from '../choosing/sensorValues';
 import { isLacking } from '../lacking';
 
@@ -45,7 +44,12 @@ export class EditW7Sensor extends Screen<Routes['EditW7Sensor']> {
 
   readonly form = new LampSensorForm<Values>(this, this.params, {
     questions: lamp => [
-      ...when(this.params.isGroup, { send: () => MeshUtil.sensorMotionActiveLimitGet(lamp.btAddr, lamp.unitIndex) }),
+      ...when(
+        this.params.isGroup,
+        // Any of its lamps may tell the steps
+        { send: () => MeshUtil.getSensorGroupTimeAndLevelSetting(this.params.controlId) },
+        { send: () => MeshUtil.sensorMotionActiveLimitGet(lamp.btAddr, lamp.unitIndex) },
+      ),
       sensorExchange(lamp, MOTION),
     ],
     steps: ({ step1Time, step1Level, step1Para1, step2Time, step2Level }) => ({
@@ -112,8 +116,15 @@ export class EditW7Sensor extends Screen<Routes['EditW7Sensor']> {
   };
 
   private steps(): Step<Values>[] {
-    const { lamps, now } = this.form;
-    const { motionFlag = false, step1Time = 0, step1Level = 0, step1Para = 0, step2Time = 0, step2Level = 0 } = now;
+    const { form } = this;
+    const {
+      motionFlag = false,
+      step1Time = 0,
+      step1Level = 0,
+      step1Para = 0,
+      step2Time = 0,
+      step2Level = 0,
+    } = form.now;
     const lights = {
       func: constant.ZQ_PROFILE_FUNCTION_ID_CTL,
       step1Time,
@@ -124,14 +135,17 @@ export class EditW7Sensor extends Screen<Routes['EditW7Sensor']> {
       step2Level: BleUtil.percent2Level(step2Level),
       offDuration: 0,
     };
-    const sensing: Step<Values> = { of: ['motionFlag'], write: () => take(lamps.setSensing(MOTION, motionFlag)) };
+    const sensing: Step<Values> = {
+      of: ['motionFlag'],
+      write: () => form.tell(lamps => lamps.setSensing(MOTION, motionFlag)),
+    };
     // Whoever doesn't look for motion keeps the steps that it has
     if (!motionFlag) return [sensing];
     return [
       sensing,
       {
         of: ['step1Time', 'step1Level', 'step1Para', 'step2Time', 'step2Level'],
-        write: () => take(lamps.setSteps(lights)),
+        write: () => form.tell(lamps => lamps.setSteps(lights)),
       },
     ];
   }

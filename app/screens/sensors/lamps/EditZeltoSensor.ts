@@ -4,7 +4,7 @@ import { isDemo } from '../../../core/constant/modes';
 import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
-import { pause, type Write } from '../../../devices/confirmed';
+import { pause } from '../../../devices/confirmed';
 import { type Step, textOf } from '../../common/reading/DeviceValues';
 import { LampSensorForm } from '../../common/sensing/LampSensorForm';
 import { sensorExchange } from '../../common/sensing/lampSensorWrites';
@@ -99,7 +99,7 @@ export class EditZeltoSensor extends Screen<Routes['EditZeltoSensor']> {
   };
 
   private steps(): Step<Values>[] {
-    const { lamps, now } = this.form;
+    const { now } = this.form;
     // Only a lamp that looks for motion offers a sensitivity
     const { motionFlag = true, detectionArea = USUAL_SENSITIVITY, photoFlag = false, daylightSensor = 0 } = now;
     const { holdTime = 0, standByPeriod = 0, standByDimLevel = 0 } = now;
@@ -111,12 +111,16 @@ export class EditZeltoSensor extends Screen<Routes['EditZeltoSensor']> {
       step2Level: BleUtil.percent2Level(standByDimLevel),
     };
     // The lamps need a moment between two messages
-    const taken = (write: Write) => () => take(write, pause(PAUSE_MS));
+    const told = (write: Parameters<typeof this.form.tell>[0]) => async () =>
+      (await this.form.tell(write)) && take(pause(PAUSE_MS));
     return [
-      { of: ['motionFlag', 'detectionArea'], write: taken(lamps.setSensitivity(MOTION, motion)) },
-      { of: ['photoFlag'], write: taken(lamps.setSensing(DAYLIGHT, photoFlag)) },
-      { of: ['daylightSensor'], write: taken(lamps.setSensitivity(DAYLIGHT, daylightSensor)) },
-      { of: ['holdTime', 'standByDimLevel', 'standByPeriod'], write: taken(lamps.setSteps({ ...light, ...times })) },
+      { of: ['motionFlag', 'detectionArea'], write: told(lamps => lamps.setSensitivity(MOTION, motion)) },
+      { of: ['photoFlag'], write: told(lamps => lamps.setSensing(DAYLIGHT, photoFlag)) },
+      { of: ['daylightSensor'], write: told(lamps => lamps.setSensitivity(DAYLIGHT, daylightSensor)) },
+      {
+        of: ['holdTime', 'standByDimLevel', 'standByPeriod'],
+        write: told(lamps => lamps.setSteps({ ...light, ...times })),
+      },
     ];
   }
 }

@@ -124,6 +124,65 @@ describe('the motion and daylight sensor of lamps', () => {
   });
 });
 
+describe.each([
+  ['motion and daylight', EditZeltoSensor],
+  ['the two steps', EditW7Sensor],
+] as const)('%s of the lamps of a group', (_, Form) => {
+  const isW7 = Form === EditW7Sensor;
+  const held = () => members.map(name => real(name).settings.motionStep?.step1Time);
+  const choose = ({ screen }: Awaited<ReturnType<typeof open>>, seconds: number) =>
+    screen instanceof EditW7Sensor
+      ? screen.form.choose({ step1Time: seconds })
+      : screen.form.choose({ holdTime: seconds });
+
+  test('get what one of them missed; a silent one is named and gets it next time, an absent one holds up nothing', async () => {
+    const page = await open(Form, nightLights);
+    async function save() {
+      navigation.goBack.mockClear();
+      said();
+      page.screen.save();
+      await settle(12_000);
+      return [said(), navigation.goBack.mock.calls.length];
+    }
+    choose(page, 90);
+    simulation.lose();
+    expect([await save(), held()]).toEqual([
+      [undefined, 1],
+      [90, 90],
+    ]);
+
+    choose(page, 120);
+    simulation.silence(members[1]);
+    expect([await save(), held()]).toEqual([
+      ['Night light right: Device is offline', 0],
+      [120, 90],
+    ]);
+    simulation.silence(members[1], false);
+    expect([await save(), held()]).toEqual([
+      [undefined, 1],
+      [120, 120],
+    ]);
+
+    choose(page, 180);
+    simulation.unplug(members[1]);
+    await settle();
+    expect([await save(), held()]).toEqual([
+      ['Night light right: Device is offline', 1],
+      [180, 120],
+    ]);
+  });
+
+  test('are read from another when the first is silent', async () => {
+    simulation.silence(members[0]);
+    real(members[1]).settings.motionStep = undefined;
+    MeshUtil.sensorSetTimeAndLevel(addressOf(members[1]), 0, 90, 4, 0, 0, 0, 0);
+    const { rows } = await open(Form, nightLights);
+    await settle(12_000);
+    expect(rows.isOn(isW7 ? 'on_off' : 'motion_on_off')).toBeDefined();
+    expect(rows.value(isW7 ? 'step1_time' : 'hold_time')).toBe(isW7 ? '1Min30s' : '1.5min');
+  });
+});
+
 describe('the two steps of lamps', () => {
   test('keep their colour temperature, and what was chosen outlasts a later answer', async () => {
     const { rows, save } = await open(EditW7Sensor, nightLights);

@@ -106,7 +106,7 @@ function leavingWrites({ sensor, targets }: MotionSensor): DeviceWrites[] {
   return writesByDevice(leavingLamps(before, now), lamp => [ruleWrite(lamp, sensor)]);
 }
 
-function sensitivityWrites({ sensor, values }: MotionSensor) {
+function sensitivityWrites({ sensor, values }: MotionSensor): Write[] {
   const { sensitivity } = values.asChosen;
   if (sensitivity === undefined) return [];
   return [sensitivityWrite(sensor, SENSOR_PROPERTY_MOTION, sensitivityCode(sensitivity))];

@@ -5,7 +5,7 @@ import { currentNet, editNet } from '../../../core/home/homes';
 import type { GroupEntry } from '../../../core/home/homeTypes';
 import { groupsOfRoom } from '../../../core/home/rooms';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
-import { heldWrite, type Write } from '../../../devices/confirmed';
+import { heldWrite } from '../../../devices/confirmed';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import type { DeviceValues, Step } from '../../common/reading/DeviceValues';
@@ -20,6 +20,7 @@ import { changeMemberships } from '../../common/writes/membership';
 import { setNameAndRoom } from '../../common/writes/nameAndRoom';
 import { nameGroups } from '../../common/writes/networkNames';
 import { entryIn, tellRoomName } from '../../common/writes/storedUnit';
+import { tellLamps } from '../../common/writes/tellLamps';
 import { orTell, take } from '../../common/writes/writeAll';
 import type { LampValues, Subject } from './subject';
 
@@ -44,7 +45,7 @@ function placeIn({ name, roomId }: Partial<LampValues>) {
   return { name, roomId: roomId === NO_ROOM || roomId === WHOLE_HOME ? undefined : roomId };
 }
 
-function timerWrite({ controlId, isGroup }: Driven, mode: number): Write {
+function timerWrite({ controlId, isGroup }: Driven, mode: number) {
   if (isGroup) return { send: () => OrvineUtil.setGroupTimerMode(controlId, mode) };
   const btAddr = String(controlId);
   return heldWrite(btAddr, mode, {
@@ -132,7 +133,7 @@ function groupSteps({ row, subject, values, tellFailed }: Edited): LampStep[] {
 /** Whether the periods of the day follow the clock. */
 export const timerStep = ({ row, values }: Pick<Edited, 'row' | 'values'>): LampStep => ({
   of: ['isTimerOn'],
-  write: () => take(timerWrite(row, values.now.isTimerOn ? 0 : 1)),
+  write: () => tellLamps(row, lamp => timerWrite(lamp, values.now.isTimerOn ? 0 : 1)),
 });
 
 /** What turns the device that was read into the one that was chosen. What is unknown is never written. */

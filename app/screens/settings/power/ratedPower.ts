@@ -17,7 +17,7 @@ function powerWrite(btAddr: AddressText, unit: number, watts: number): Write {
     if (powers[unit] === watts) return true;
     if (!powers.every(power => power !== undefined)) return false;
     powers[unit] = watts;
-    return () => LightUtil.setLightPower(btAddr, powers);
+    return () => LightUtil.setLightPower(btAddr, powers, LightUtil.readRecord(data));
   });
 }
 

@@ -1,16 +1,16 @@
 import { crc32 } from '../../../crc32';
 import { SEE_MOTION, unitOf } from '../acting/orders';
-import { u16, u32, zeros } from '../bytes';
+import { readU16, u16, u32, zeros } from '../bytes';
 import type { Node } from '../node';
+import { CLEARED } from './lamp';
 import type { VendorKind, VendorMessage } from './message';
 
 const TIMER_MODE = 0x800e;
 const ENERGY_RECORD = 0xffd4;
 const ENERGY_DATA = 0xffd5;
 
-/** Types of the energy setting under which there is no record. */
+/** The type of the energy setting of a lamp that records nothing. */
 const OFF = 0;
-const CLEARED = 3;
 
 /** Bytes of the record in one frame. */
 const FRAME = 64;
@@ -19,8 +19,10 @@ const FRAME = 64;
 const dayOfEnergy = Array.from({ length: 24 }, (_, hour) => (hour > 6 && hour < 22 ? 18 : 0)).flatMap(u16);
 
 function sendEnergyRecord({ node, reply }: VendorMessage) {
-  const [type] = node.settings.energy ?? [OFF];
-  if (type === OFF || type === CLEARED) return reply(zeros(4), ENERGY_DATA);
+  const [type, ...minutes] = node.settings.energy ?? [OFF];
+  const [clearedAt] = node.settings.clearedAt ?? [0];
+  const isEmpty = Date.now() < clearedAt + readU16(minutes, 0) * 60_000;
+  if (type === OFF || type === CLEARED || isEmpty) return reply(zeros(4), ENERGY_DATA);
   reply([0, 1], ENERGY_DATA);
   for (let at = 0; at < dayOfEnergy.length; at += FRAME) {
     reply([1, 0, 0, 0, ...dayOfEnergy.slice(at, at + FRAME)], ENERGY_DATA);

@@ -1,0 +1,37 @@
+import { currentNet } from '../../../core/home/homes';
+import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { confirm, confirmAll, type HeldWrite, type Write } from '../../../devices/confirmed';
+import { findUnit } from '../../../mesh/units/lookups';
+import type { Driven } from '../sensing/sensorCodec';
+import { storedUnits } from '../targets/targets';
+import { take } from './writeAll';
+import { tellSilent, writesByDevice } from './writeToUnits';
+
+/** So many lamps of a group are asked at a time. */
+const AT_ONCE = 5;
+
+function sensorLampsIn(id: number) {
+  const net = currentNet();
+  const lamps = net ? storedUnits(net).filter(({ pid, cid }) => is.isLightWithSensor(pid, cid)) : [];
+  return lamps.filter(({ group }) => group.includes(id));
+}
+
+/**
+ * Has a lamp with a sensor, or all that are in a group, take a write. A group hears it in one message; then each of its
+ * lamps is asked, and told again what it lacks. False when one isn't taken. The user is told, also of lamps that are known
+ * to be offline, but those hold up nothing.
+ */
+export async function tellLamps(target: Driven, writeOf: (driven: Driven) => Write | HeldWrite): Promise<boolean> {
+  if (!target.isGroup) return take(writeOf(target));
+  await confirm(writeOf(target));
+  const lamps = sensorLampsIn(Number(target.controlId));
+  const isWithinReach = ({ controlId, index }: Driven) => findUnit(controlId, index) !== undefined;
+  const devices = writesByDevice(lamps.filter(isWithinReach), lamp => {
+    const write = writeOf(lamp);
+    return ['check' in write ? write.check : write];
+  });
+  const silent = await confirmAll(devices, ({ writes }) => writes, { together: AT_ONCE });
+  const absent = lamps.filter(lamp => !isWithinReach(lamp));
+  tellSilent([...absent, ...silent].flatMap(({ name }) => name ?? []));
+  return silent.length === 0;
+}

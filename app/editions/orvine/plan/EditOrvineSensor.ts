@@ -19,7 +19,6 @@ import { percentOf } from '../../../screens/common/sensing/sensorCodec';
 import { when } from '../../../screens/common/sensing/sensorWrites';
 import { LevelRange } from '../../../screens/common/settings/LevelRange';
 import { card, switchRow, valueRow } from '../../../screens/common/settings/settingRows';
-import { orTell } from '../../../screens/common/writes/writeAll';
 import { configOf, type DayPlan, hasSoundTimes, type PlanTime, type PlanValue, readPlan, restOfDay } from './dayPlan';
 import { isTime, lengthText, MOTION_VALUES, PHOTOCELL_VALUES, planOptions, planTimes, slotText } from './planValues';
 
@@ -195,7 +194,7 @@ export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> 
     const daylight = () => sense(SENSOR_PROPERTY_LUMINANCE, photoFlag, luminanceSensitivity);
     const motion = () => sense(SENSOR_PROPERTY_MOTION, motionFlag, motionSensitivity);
     return [
-      { of: ['maxBrightness'], write: async () => orTell(await this.range.save(maxBrightness)) },
+      { of: ['maxBrightness'], write: () => this.range.save(maxBrightness) },
       ...when(photoFlag !== undefined, { of: ['photoFlag', 'luxMin'], write: daylight } as const),
       ...when(motionFlag !== undefined, { of: ['motionFlag', 'detectionArea'], write: motion } as const),
       ...when(!!(photoFlag || motionFlag), { of: SENSING, write: () => form.tell(lamps => lamps.setDayPlan(config)) }),

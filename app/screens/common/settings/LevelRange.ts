@@ -3,6 +3,8 @@ import { confirm } from '../../../devices/confirmed';
 import { dimRow } from '../../../devices/rowControl';
 import type { Driven } from '../sensing/sensorCodec';
 import { unitOrGroup } from '../sensing/unitOrGroup';
+import { tellLamps } from '../writes/tellLamps';
+import { orTell } from '../writes/writeAll';
 import { type Range, rangeWrite } from './lampWrites';
 
 const { exactPercent } = BleUtil;
@@ -43,12 +45,12 @@ export class LevelRange {
     dimRow(this.lamps, percent, isFinal);
   }
 
-  /** Sets a new maximum above the lamp's own minimum. False when it can't be, or the lamp doesn't take it. */
+  /** Sets a new maximum above the lamp's own minimum. False, and the user is told, when the lamp doesn't take it. */
   async save(max: number) {
-    if (!this.told) return false;
+    if (!this.told) return orTell(false);
     const chosen = { ...this.told, max };
     this.isSaving = true;
-    const isTaken = await this.write(chosen);
+    const isTaken = await tellLamps(this.lamps, lamp => this.writeTo(lamp, chosen));
     this.isSaving = false;
     if (!isTaken) return false;
     this.told = chosen;
@@ -58,16 +60,15 @@ export class LevelRange {
 
   /** Ends a preview that wasn't saved. */
   putBack() {
-    if (this.isOpened && !this.isSaving && this.told) this.write(this.told);
+    if (this.isOpened && !this.isSaving && this.told) confirm(this.writeTo(this.lamps, this.told));
   }
 
   private send({ min, max }: Range) {
     unitOrGroup(this.lamps).setRange(min, max * this.share());
   }
 
-  private write({ min, max }: Range) {
-    const { controlId, index, isGroup } = this.lamps;
-    if (isGroup) return confirm({ send: () => this.send({ min, max }) });
-    return confirm(rangeWrite(String(controlId), index, { min, max: max * this.share() }));
+  private writeTo({ controlId, index, isGroup }: Driven, { min, max }: Range) {
+    if (isGroup) return { send: () => this.send({ min, max }) };
+    return rangeWrite(String(controlId), index, { min, max: max * this.share() });
   }
 }

@@ -1,3 +1,4 @@
+import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { confirm, confirmAll, type HeldWrite, type Write } from '../../../devices/confirmed';
@@ -10,21 +11,23 @@ import { tellSilent, writesByDevice } from './writeToUnits';
 /** So many lamps of a group are asked at a time. */
 const AT_ONCE = 5;
 
-function sensorLampsIn(id: number) {
-  const net = currentNet();
-  const lamps = net ? storedUnits(net).filter(({ pid, cid }) => is.isLightWithSensor(pid, cid)) : [];
-  return lamps.filter(({ group }) => group.includes(id));
-}
+const hasSensor = ({ pid, cid }: ControlRow) => is.isLightWithSensor(pid, cid);
 
 /**
- * Has a lamp with a sensor, or all that are in a group, take a write. A group hears it in one message; then each of its
- * lamps is asked, and told again what it lacks. False when one isn't taken. The user is told, also of lamps that are known
- * to be offline, but those hold up nothing.
+ * Has a lamp take a write, or those of a group that are meant. A group hears it in one message; then each of its lamps is
+ * asked, and told again what it lacks. False when one isn't taken. The user is told, also of lamps that are known to be
+ * offline, but those hold up nothing.
  */
-export async function tellLamps(target: Driven, writeOf: (driven: Driven) => Write | HeldWrite): Promise<boolean> {
+export async function tellLamps(
+  target: Driven,
+  writeOf: (driven: Driven) => Write | HeldWrite,
+  isMeant: (unit: ControlRow) => boolean = hasSensor,
+): Promise<boolean> {
   if (!target.isGroup) return take(writeOf(target));
   await confirm(writeOf(target));
-  const lamps = sensorLampsIn(Number(target.controlId));
+  const net = currentNet();
+  const members = net ? storedUnits(net).filter(({ group }) => group.includes(Number(target.controlId))) : [];
+  const lamps = members.filter(isMeant);
   const isWithinReach = ({ controlId, index }: Driven) => findUnit(controlId, index) !== undefined;
   const devices = writesByDevice(lamps.filter(isWithinReach), lamp => {
     const write = writeOf(lamp);

@@ -229,6 +229,22 @@ test('the switch is that of the unit that is edited', async () => {
   await page.leave();
 });
 
+test('a group’s fade time reaches the lamp that missed it, and a silent one is named', async () => {
+  const fades = () => ['Sofa left', 'Sofa right'].map(name => settingsOf(name).fadeTime);
+  const page = await open(SOFA_LIGHTS);
+  page.press('switch_light_time').callback(800);
+  faults.lostMessages = 1;
+  await page.save();
+  expect([said(), fades()]).toEqual(['Successful modified', [800, 800]]);
+
+  page.press('switch_light_time').callback(3000);
+  faults.silentDevices.add(mesh.addressOf('Sofa right'));
+  await page.save();
+  faults.silentDevices.clear();
+  expect([said(), fades()]).toEqual(['Sofa right: Device is offline', [3000, 800]]);
+  await page.leave();
+});
+
 test('a fade time is copied to a room, with one command that no other room hears', async () => {
   const page = await open('Bedroom lamp');
   page.press('switch_light_time').callback(2000);

@@ -1,4 +1,5 @@
 import { HomeChange } from '../../../core/codes';
+import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet, editNet } from '../../../core/home/homes';
@@ -21,7 +22,7 @@ import { setNameAndRoom } from '../../common/writes/nameAndRoom';
 import { nameGroups } from '../../common/writes/networkNames';
 import { entryIn, tellRoomName } from '../../common/writes/storedUnit';
 import { tellLamps } from '../../common/writes/tellLamps';
-import { orTell, take } from '../../common/writes/writeAll';
+import { take } from '../../common/writes/writeAll';
 import type { LampValues, Subject } from './subject';
 
 /** What Save works on. */
@@ -81,7 +82,7 @@ function unitSteps({ row, unit, subject, product, values, range }: Edited): Lamp
   const units = subject.units.length > 0 ? subject.units : [{ controlId: btAddr, index: unit }];
   const fades = () => subject.units.map(({ controlId, index }) => fadeWrite(controlId, index, transitionTime));
   const dimming: LampStep[] = [
-    { of: ['maxBrightness'], write: async () => orTell(await range.save(maxBrightness)) },
+    { of: ['maxBrightness'], write: () => range.save(maxBrightness) },
     { of: ['transitionTime'], write: () => take(...fades()) },
     { of: [], write: () => take({ send: () => storeDimming(subject.units, values.now) }) },
   ];
@@ -103,10 +104,13 @@ function groupSteps({ row, subject, values, tellFailed }: Edited): LampStep[] {
   const { transitionTime = 0 } = values.now;
   const { name = '', roomId } = placeIn(values.now);
   const groupId = Number(row.controlId);
-  async function fade() {
-    MeshUtil.lightnessTimeGroupSet(groupId, transitionTime);
+  function fade() {
     editGroup(groupId, { transitionTime });
-    return true;
+    const fadeOf = ({ controlId, index, isGroup }: Driven) =>
+      isGroup
+        ? { send: () => MeshUtil.lightnessTimeGroupSet(groupId, transitionTime) }
+        : fadeWrite(String(controlId), index, transitionTime);
+    return tellLamps(row, fadeOf, ({ isLevel, apperanceType }) => isLevel && apperanceType === constant.LIGHT_TYPE);
   }
   async function rename() {
     if (!(await nameGroups([groupId], name))) return false;

@@ -4,13 +4,15 @@ import { currentNet, editNet } from '../../core/home/homes';
 import type { SceneEntry } from '../../core/home/homeTypes';
 import { enterHome } from '../../mesh/testing';
 import { simulation } from '../../platform/mesh/simulated/simulation';
-import { NETWORKS, ROOMS, SCENES } from '../../platform/mesh/simulated/startingWorld';
+import { GROUPS, NETWORKS, ROOMS, SCENES } from '../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../platform/mesh/simulated/testing';
 import { choosing, namesOf } from '../common/targets/testing';
+import { removeGroup } from '../common/writes/removeGroup';
 import { said } from '../testing';
 import { DevicesSceneQuick } from './DevicesSceneQuick';
 import { EditScene } from './EditScene';
 import { Scene } from './Scene';
+import { SceneDetails } from './SceneDetails';
 import { SwitchLoadDelayTime } from './SwitchLoadDelayTime';
 import { inFurnishedHome, sceneCalled, settle, share, unitCalled } from './testing';
 
@@ -73,6 +75,22 @@ describe('the grid', () => {
     await settle();
     const inCloud = [...network.scenes].sort((a, b) => a.sort - b.sort);
     expect([tiles(screen), inCloud].map(namesOf)).toEqual(Array(2).fill(['Three', 'ALL OFF', 'ALL ON', 'First']));
+  });
+
+  test('the lamps of a dissolved group stay in the scenes of a shared home', async () => {
+    const sofa = { destType: 'group', groupId: GROUPS.sofaLights, name: 'Sofa lights', isHsl: true, level: 15 };
+    const network = share(cloud, [
+      { sceneId: SCENES.movieNight, name: 'Movie night', icon: 0, sort: 0, items: [sofa] },
+    ]);
+    await loadSharedScenes();
+    removeGroup(GROUPS.sofaLights);
+    await settle();
+    const { list } = open(SceneDetails, { sceneId: SCENES.movieNight, name: 'Movie night', icon: 0 });
+    expect(namesOf(list.rows.value)).toEqual(['Sofa left', 'Sofa right']);
+    const inCloud = network.scenes.find(({ sceneId }) => sceneId === SCENES.movieNight)?.items;
+    expect(inCloud).toMatchObject(
+      ['Sofa left', 'Sofa right'].map(name => ({ bdAddr: mesh.addressOf(name), level: 15 })),
+    );
   });
 
   test('what the cloud refuses is told, and taken back', async () => {

@@ -61,6 +61,18 @@ test('battery devices come from what the network knows of them', () => {
   ]);
 });
 
+test('of two sensors of one name in a panel, the one that was moved is known by its room', () => {
+  const sensor = { pid: CONVERTIBLE, apperanceType: SENSOR_TYPE, name: 'Motion' };
+  enterHome({
+    devices: [entry(A, { ...sensor, group: [65, 64] }), entry(A, { ...sensor, index: 1, group: [69, 64] })],
+  });
+  syncDevicesName({ lowPowerDevices: { [A]: { name: 'Motion', group: 69, pid: CONVERTIBLE, cid: 32771 } } });
+  expect(devices().map(({ group }) => group)).toEqual([
+    [65, 64],
+    [69, 64],
+  ]);
+});
+
 test('of a convertible panel they are the sensor', () => {
   const units = [entry(A, { apperanceType: 'light', group: [0, 5] }), entry(A, { apperanceType: SENSOR_TYPE })];
   enterHome({ devices: units.map(unit => ({ ...unit, pid: CONVERTIBLE })) });

@@ -42,16 +42,21 @@ function takeRegistered(net: NetEntry, registered: Record<AddressText, StoredBat
     const added = batteryEntry(btAddr, pid, cid);
     const known = devices.get(btAddr);
     const ofKind = known?.filter(({ apperanceType }) => apperanceType === added.apperanceType) ?? [];
+    const groups = [...new Set([group, ...added.group])].filter(id => id >= 0);
+    const isThere = (sensor: DeviceEntry) =>
+      sensor.group.length === groups.length && groups.every(id => sensor.group.includes(id));
     // The sensors of one panel share a record: it is of the one that was saved last.
+    const namesakes = ofKind.filter(sensor => sensor.name === name);
     const device =
-      ofKind.find(sensor => sensor.name === name) ??
+      namesakes.find(isThere) ??
+      namesakes[0] ??
       ofKind[0] ??
       (known ? known.find(entry => isPower(entry.pid, entry.cid)) : added);
     // A convertible panel that is none of the two at present.
     if (!device) continue;
     if (!known) net.devices.push(device);
     device.name = name || device.name;
-    device.group = [...new Set([group, ...added.group])].filter(id => id >= 0);
+    device.group = groups;
   }
 }
 

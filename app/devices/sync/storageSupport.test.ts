@@ -2,7 +2,7 @@ import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import { I18n } from '../../core/I18n';
 import { toast } from '../../core/screen/ToastUtil';
-import { device, unitInfo } from '../../mesh/testing';
+import { device, enterHome, entry, unitInfo } from '../../mesh/testing';
 import { recordCalls } from '../../platform/mesh/testing';
 import { isExitSupportStorage, isSupportStorage, isSupportStorageEdit, isUpdateFirmware } from './storageSupport';
 
@@ -31,7 +31,6 @@ const networks: Case[] = [
   ['an old lamp of two units', [device(A, LAMP), device(B, LAMP, { ...old, unitInfoList })], false, true, false],
   ['an old gateway among them', [device(A, LAMP), device(B, GATEWAY, old)], true, false, true],
   ['an old lamp and an old gateway', [device(A, LAMP, old), device(B, GATEWAY, old)], true, true, false],
-  ['nothing', [], false, true, false],
 ];
 
 beforeEach(() => {
@@ -53,6 +52,17 @@ test.each(networks)('a network of %s', (_, devices, isFine, isMixed, isEditable)
   expect(hints).toHaveBeenCalledTimes(isEditable ? 0 : 1);
   // Whatever page is on show.
   expect(toast.value?.text).toBe(isEditable ? undefined : I18n.t('firmware_ota_tips1'));
+});
+
+test.each([
+  ['holds no device', 0, 0, [], 'add_device_first'],
+  ['has yet to hear of its devices', 3, 0, [], 'ping_toast1'],
+  ['knows them from before', 0, 0, [entry(A)], 'ping_toast1'],
+] as const)('who wants to edit a home that %s is told so', (_, count, status, devices, text) => {
+  enterHome({ devices: [...devices] });
+  Object.assign(constant, { ALL_DEVICES: [], ALL_DEVICES_NUM: count, PING_STATUS: status });
+  expect(isSupportStorage()).toBe(false);
+  expect([toast.value?.text, hints.mock.calls]).toEqual([I18n.t(text), []]);
 });
 
 test('a single device is asked for its own storage; one that is asleep has some', () => {

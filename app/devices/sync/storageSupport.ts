@@ -1,6 +1,7 @@
 import { constant } from '../../core/constant';
 import { isDemo, isOrvine } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
+import { currentNet } from '../../core/home/homes';
 import { I18n } from '../../core/I18n';
 import { getApperance } from '../../core/products/catalogue';
 import { toastShort } from '../../core/screen/ToastUtil';
@@ -46,13 +47,18 @@ export function isUpdateFirmware() {
 appEvents.addListener('check_storage', isUpdateFirmware);
 
 /**
- * Whether rooms, scenes and panels may be edited; if not, the user is told to update the devices. The commerce edition
- * does without.
+ * Whether rooms, scenes and panels may be edited; if not, the user is told what it takes: a first device, patience until
+ * the first report, or newer devices. The commerce edition does without.
  */
 export function isSupportStorage() {
   const isSupported = isDemo() || isOrvine() || constant.IS_THEME_COMMERCE || isExitSupportStorage();
-  if (!isSupported) refuse();
-  return isSupported;
+  if (isSupported) return true;
+  const { ALL_DEVICES, ALL_DEVICES_NUM, PING_STATUS, PING_FINISH } = constant;
+  const isEmpty = ALL_DEVICES_NUM === 0 && !currentNet()?.devices.length;
+  if (ALL_DEVICES.length === 0 && isEmpty) toastShort(I18n.t('add_device_first'));
+  else if (ALL_DEVICES.length === 0 && PING_STATUS !== PING_FINISH) toastShort(I18n.t('ping_toast1'));
+  else refuse();
+  return false;
 }
 
 /** The same for one device. */

@@ -19,6 +19,7 @@ export function RoomTabView({ screen, state }: ViewOf<RoomTab>) {
   const page = rooms.findIndex(room => room.roomId === roomId);
   const [position] = useState(() => new Animated.Value(page));
   const [colours, language] = [palette(), I18n.locale];
+  // On its way through the cloud the phone can't look for devices.
   const add = RemoteUtil.SET_DATA_TRANSMIT_BY_BLE && {
     right: I18n.t('add_new_device'),
     rightPicture: 'ADD_ICON' as const,
@@ -66,7 +67,14 @@ export function RoomTabView({ screen, state }: ViewOf<RoomTab>) {
                 const list = lists[rooms[at].roomId];
                 return (
                   list && (
-                    <RoomPage list={list} kind={screen.kind} actions={screen} colours={colours} language={language} />
+                    <RoomPage
+                      list={list}
+                      kind={screen.kind}
+                      onHint={add ? screen.showHint : undefined}
+                      actions={screen}
+                      colours={colours}
+                      language={language}
+                    />
                   )
                 );
               }}

@@ -17,8 +17,6 @@ export type RoomActions = RowActions &
   AllActions & {
     /** For the page of the whole home. */
     openRoom?: (room: Room) => void;
-    /** Tells how a room without devices gets some. */
-    showHint?: () => void;
   };
 
 type Props = {
@@ -26,6 +24,8 @@ type Props = {
   kind?: TabKind;
   /** The devices can be controlled together. */
   hasAll?: boolean;
+  /** Tells how a room without devices gets some. */
+  onHint?: () => void;
   actions: RoomActions;
   colours: Palette;
   language: string;
@@ -42,7 +42,7 @@ const pictures = {
 const FIRST_ROWS = 7;
 
 /** The devices of a room below the card for all of them, or in the whole home the rooms. */
-export const RoomPage = memo(({ list, kind = 'light', hasAll = true, actions, colours, language }: Props) => {
+export const RoomPage = memo(({ list, kind = 'light', hasAll = true, onHint, actions, colours, language }: Props) => {
   const { rows, rooms, state } = list;
   const allKind = hasAll && kind !== 'sensor' ? kind : undefined;
   const [isHeld, setHeld] = useState(false);
@@ -69,8 +69,8 @@ export const RoomPage = memo(({ list, kind = 'light', hasAll = true, actions, co
       <Empty
         picture={pictures[kind].empty}
         text={I18n.t('toast10')}
-        action={actions.showHint && I18n.t('add_new_device')}
-        onAction={actions.showHint}
+        action={onHint && I18n.t('add_new_device')}
+        onAction={onHint}
       />
     );
   }

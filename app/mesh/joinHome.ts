@@ -12,6 +12,7 @@ import { isDemo } from '../core/constant/modes';
 import { appEvents } from '../core/events';
 import { currentHome, editHomes, editNet, homeOf, isDemoHome } from '../core/home/homes';
 import type { HomeEntry } from '../core/home/homeTypes';
+import { DEMO_HOME_UID } from '../core/home/ids';
 import { isJoined } from '../core/home/reach';
 import { SyncStorage } from '../core/SyncStorage';
 import { LoadingKind } from '../core/screen/loadingKinds';
@@ -57,7 +58,7 @@ export function askToJoin(home: HomeEntry) {
 /** Makes a home, whose network the phone is in or looks for, the current one. */
 export function settleIn(home: HomeEntry) {
   SyncStorage.putValue('using', home.netData[0].netId);
-  SyncStorage.putValue('homeUid', home.uuid);
+  SyncStorage.putValue('homeUid', isDemoHome(home) ? DEMO_HOME_UID : home.uuid);
   ThemeUtil.show(constant.MESH_THEME_UID);
   SceneSocket.openIfShared();
 }

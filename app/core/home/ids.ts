@@ -1,6 +1,8 @@
 import type { GoneIds, NetEntry } from './homeTypes';
 
 export const DEMO_NET_ID = '1';
+/** The current home's id while it is the demo home, whatever its entry says. */
+export const DEMO_HOME_UID = '1111';
 
 export const isDemoNet = ({ netId }: Pick<NetEntry, 'netId'>) => String(netId) === DEMO_NET_ID;
 

@@ -59,6 +59,7 @@ test('it takes the place of an older one, behind the homes of the user, whatever
     ['Virtual experience', ''],
     ['虚拟体验', '0'],
   ]);
+  expect(SyncStorage.getText('homeUid')).toBe('1111');
 });
 
 type Case = [what: string, send: (btAddr: string) => void, state: Partial<DeviceEntry>, isShown: boolean];

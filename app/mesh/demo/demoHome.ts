@@ -3,7 +3,7 @@ import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
 import { currentHome, editHomes, isDemoHome, readHomes } from '../../core/home/homes';
 import type { ControlState, DeviceEntry, HomeEntry, NetEntry } from '../../core/home/homeTypes';
-import { DEMO_NET_ID } from '../../core/home/ids';
+import { DEMO_HOME_UID, DEMO_NET_ID } from '../../core/home/ids';
 import { newHome } from '../../core/home/newHome';
 import { roomIdsIn } from '../../core/home/rooms';
 import { I18n } from '../../core/I18n';
@@ -12,8 +12,6 @@ import type { TextKey } from '../../i18n/en';
 import { joinHome, leaveHome } from '../joinHome';
 import { off } from '../units/rows';
 
-/** Of a demo home that is the only one; beside others it has none. */
-const UUID = '1111';
 const BUTTONS = ['1', '2', '3', '4', '5', '6', '7', '8'];
 
 type Details = Pick<DeviceEntry, 'name' | 'apperanceType' | 'appId' | 'pid' | 'group'> & Partial<DeviceEntry>;
@@ -160,7 +158,8 @@ export const renewDemo = () => enterSample(lastSample);
 export function enterSample(sample: () => Sample) {
   lastSample = sample;
   const network = { netId: DEMO_NET_ID, name: I18n.t('virtual_experience'), password: settings.DEMO_PASSWORD };
-  const uuid = readHomes().length === 0 ? UUID : '0';
+  // Beside others it has none of its own.
+  const uuid = readHomes().length === 0 ? DEMO_HOME_UID : '0';
   const demo = newHome(network, { uuid, accessMode: '', themeUid: constant.THEME_UID, ...sample() });
   editHomes(homes => {
     homes.splice(0, homes.length, ...withoutDemo(homes), demo);

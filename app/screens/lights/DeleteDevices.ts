@@ -52,7 +52,7 @@ export class DeleteDevices extends Screen<Routes['DeleteDevices'], State> {
     this.close();
     const addresses = [...new Set(this.chooser.chosen.map(addressOf))];
     this.isDeleting = true;
-    const staying = await waitFor(this, ({ onProgress }) => removeDevices(addresses, { onProgress }), {
+    const staying = await waitFor(this, ({ onProgress }) => removeDevices(addresses, { onProgress, isBatch: true }), {
       count: addresses.length,
     });
     this.isDeleting = false;

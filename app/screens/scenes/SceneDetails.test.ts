@@ -217,12 +217,17 @@ describe('storing', () => {
 
   test('the demo home stores every member and sends nothing', async () => {
     jest.replaceProperty(constant, 'MESH_DEMO', 1);
+    editNet(({ devices }) => {
+      for (const entry of devices) entry.transitionTime = 3000;
+    });
     const screen = newScene();
     screen.list.keep(SOFA, { fyrdalSceneMode: 7 });
     const calls = recordCalls();
     await save(screen);
     jest.restoreAllMocks();
     expect([new Set(membersOf('Evening')), calls]).toEqual([new Set(lamps), []]);
+    // The fade that lamps have by themselves isn't the scene's.
+    expect(sceneCalled('Evening')?.item?.some(({ transitionTime }) => transitionTime !== 0)).toBe(false);
   });
 
   test('"All devices" brings the lamps without a room too', () => {

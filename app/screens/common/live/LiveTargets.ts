@@ -110,7 +110,9 @@ export class LiveTargets implements RowActions {
     }
   }
 
-  private rowOf(row: ControlRow, given: GivenTarget): LiveRow {
+  private rowOf(reported: ControlRow, given: GivenTarget): LiveRow {
+    // The fade that a lamp has by itself is none of its target's.
+    const row = { ...reported, transitionTime: undefined };
     const key = unitKey(row);
     const follows = this.way === 'follows' || this.way === 'keeps';
     const own = follows ? {} : { ...lightOf(row), ...lightOf(given) };

@@ -22,9 +22,9 @@ const paces = [
   { from: 150, spread: 32, lingering: 40_000 },
   { from: 100, spread: 16, lingering: 22_000 },
   { from: 50, spread: 8, lingering: 15_000 },
-  { from: 2, spread: 4, lingering: 10_000 },
-  { from: 0, spread: 0, lingering: 5000 },
+  { from: 1, spread: 4, lingering: 10_000 },
 ];
+const SINGLE = { spread: 0, lingering: 5000 };
 /** Spread answers may lie this far apart. */
 const SPREAD_MS = 5000;
 
@@ -61,13 +61,18 @@ function leaving(btAddr: AddressText, spread: number): Write {
   };
 }
 
+type Options = Pick<WriteOptions<AddressText>, 'onProgress'> & {
+  /** The user deletes as many as they like, even if it's one. */
+  isBatch?: boolean;
+};
+
 /**
  * Takes devices out of the network and the home, and hands back those that are still in both. One that can be reached
  * is forgotten only once it has agreed to leave; one that is offline, or a battery device that may be asleep, at once.
  */
 export async function removeDevices(
   btAddrs: readonly AddressText[],
-  options?: Pick<WriteOptions<AddressText>, 'onProgress'>,
+  { onProgress, isBatch = btAddrs.length > 1 }: Options = {},
 ): Promise<AddressText[]> {
   const entries = currentNet()?.devices ?? [];
   const registered = new Set(entries.filter(isRegistered).map(({ btAddr }) => btAddr));
@@ -77,7 +82,7 @@ export async function removeDevices(
 
   const devices = [...new Set(btAddrs)];
   const count = devices.filter(isAsked).length;
-  const [{ spread, lingering }] = paces.filter(({ from }) => count >= from);
+  const { spread, lingering } = (isBatch && paces.find(({ from }) => count >= from)) || SINGLE;
   const writesOf = (btAddr: AddressText): Write[] => [
     isAsked(btAddr)
       ? leaving(btAddr, spread)
@@ -86,7 +91,7 @@ export async function removeDevices(
   ];
 
   const failed = await confirmAll(devices, writesOf, {
-    ...options,
+    onProgress,
     together: true,
     patience: spread > 0 ? SPREAD_MS : undefined,
     onConfirmed: forgetDevice,

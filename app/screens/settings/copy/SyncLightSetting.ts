@@ -35,7 +35,8 @@ export class SyncLightSetting extends CopyScreen<LightParameter> {
       const btAddr = String(controlId);
       if (params.router === 'PinSetting') return [pinsWrite(btAddr, params.pinData)];
       const { pid, cid, settingPara } = params;
-      return currentWrites({ btAddr, unit: index, pid, cid }, settingPara, { min: 0, max: 100 });
+      // A lamp that is given another's current gets its full range first.
+      return currentWrites({ btAddr, unit: index, pid, cid }, settingPara, { min: 0, max: 100 }).reverse();
     });
   }
 }

@@ -8,6 +8,17 @@ export function byKey<Item, Key>(list: readonly Item[], keyOf: (item: Item) => K
   return table;
 }
 
+/** A list's items by a key that several may have. */
+export function grouped<Item, Key>(list: readonly Item[], keyOf: (item: Item) => Key): Map<Key, Item[]> {
+  const table = new Map<Key, Item[]>();
+  for (const item of list) {
+    const group = table.get(keyOf(item));
+    if (group) group.push(item);
+    else table.set(keyOf(item), [item]);
+  }
+  return table;
+}
+
 /**
  * A look-up in a list that is replaced, never edited: the table is built at the first look-up, and again once a list
  * with other keys has taken its place. A change of state replaces a few items and moves none, so it costs no table.

@@ -4,10 +4,12 @@ import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { currentNet, editNet } from '../../../core/home/homes';
 import type { RhythmPoint, SensorControlEntry } from '../../../core/home/homeTypes';
+import { Loading } from '../../../core/screen/Loading';
 import type { Navigation } from '../../../core/screen/Screen';
 import { SensorUtil } from '../../../devices/SensorUtil';
 import { SensorModeConstant } from '../../../devices/sensorLink';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
+import { macAddress } from '../../../mesh/delivery';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { astroTexts } from '../../../mesh/rhythm/astro';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
@@ -132,6 +134,44 @@ test('panels and sensors drive the new lamp', async () => {
   expect(isOn()).toBe(before);
   simulation.trigger(sensor);
   expect(light()).toMatchObject({ on: true, level: 60 * 655 });
+});
+
+test('the user sees for how long they have to wait, however many panels and sensors are silent', async () => {
+  await lose('Wardrobe lamp');
+  await search();
+  const [{ btAddr }] = dialog().found;
+  const asked = constant.ALL_DEVICES_UNITS.filter(unit => ['switch', 'sensor'].includes(unit.apperanceType));
+  for (const { controlId } of asked) simulation.silence(controlId);
+  page.replacement.choose(btAddr);
+  page.replacement.confirm();
+  await wait(5000);
+  const waits: boolean[] = [];
+  for (; page.backPressed(); await wait(5000)) waits.push(Loading.tip.value !== undefined);
+  expect([new Set(waits), Loading.tip.value]).toEqual([new Set([true]), undefined]);
+  expect(new Set(dialog().failed).size).toBe(new Set(asked.map(({ controlId }) => controlId)).size);
+});
+
+test.each([
+  ['drives the new lamp', undefined, []],
+  ['is named when it is silent', simulation.silence, ['Motion sensor']],
+  ['is named when it keeps the lost lamp', simulation.refuse, ['Motion sensor']],
+])('a sensor that another phone has set up %s', async (_, spoil, failed) => {
+  const sensor = mesh.addressOf('Motion sensor');
+  const targetOf = (btAddr: string) => [...macAddress(btAddr), 1].map(byte => byte & 0xff);
+  MeshUtil.sensorControlSet(sensor, 0, targetOf(mesh.addressOf('Wardrobe lamp')), 1);
+  await wait();
+  await lose('Wardrobe lamp');
+  await search();
+  const [{ btAddr }] = dialog().found;
+  spoil?.(sensor);
+  await choose(btAddr);
+  expect(dialog().failed).toEqual(failed);
+
+  spoil?.(sensor, false);
+  if (spoil) page.replacement.goOn();
+  await wait(10_000);
+  expect([said(), dialog().failed]).toEqual(['Successful operation', []]);
+  expect(simulation.device(sensor).units[0].settings.target?.controlTarget).toEqual(targetOf(btAddr));
 });
 
 test.each([

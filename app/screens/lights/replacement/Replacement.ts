@@ -13,14 +13,13 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../../platform/mesh';
 import type { AddressText } from '../../../platform/mesh/contract';
 import type { FoundDevice } from '../../adding/AddingPage';
+import { waitFor } from '../../common/writes/waitFor';
 import { Succession } from './Succession';
 
 /** A device that hasn't joined by then won't. */
 const JOIN_MS = 20_000;
 /** A device that has been added turns up in the report of the network. */
 const REPORT_MS = 20_000;
-/** Every panel and sensor of the network is asked whether it drives the old one. */
-const TAKE_OVER_MS = 120_000;
 /** Until the device has taken everything in. */
 const SETTLE_MS = 2000;
 
@@ -133,7 +132,7 @@ export class Replacement extends Screen<undefined, State> {
     if (btAddr !== this.heir) return;
     this.stage = 'joined';
     this.stopWaiting();
-    this.showLoading(REPORT_MS, 'gonfiguration_migration_tips', () => {
+    this.stopWaiting = this.showLoading(REPORT_MS, 'gonfiguration_migration_tips', () => {
       this.forget();
       toastLong(I18n.t('ping_toast1'));
     });
@@ -144,18 +143,24 @@ export class Replacement extends Screen<undefined, State> {
     const { heir: to, lost } = this;
     const isReported = constant.ALL_DEVICES_UNITS.some(({ controlId }) => controlId === to);
     if (this.stage !== 'joined' || !isReported) return;
+    this.stopWaiting();
     this.succession = new Succession(lost, to);
     this.goOn();
   }
 
   /** Also for those that have failed before. */
   goOn = async () => {
-    if (!this.succession) return;
+    const { succession, heir } = this;
+    if (!succession) return;
     this.setState(nothing);
     this.stage = 'takingOver';
-    const hide = this.showLoading(TAKE_OVER_MS, 'gonfiguration_migration_tips');
-    const failed = await this.succession.run();
-    hide();
+    const tip = 'gonfiguration_migration_tips';
+    const isBegun = await waitFor(this, () => succession.begin(), { tip });
+    // Every panel and sensor of the network is asked whether it drives the old one.
+    const { count } = succession;
+    const failed = isBegun
+      ? await waitFor(this, watched => succession.run(watched.onProgress), { tip, count })
+      : [heir];
     this.forget();
     // Also over the success that single panels have told
     toastShort(I18n.t(failed.length === 0 ? 'toast28' : 'scene_fail_toast'));

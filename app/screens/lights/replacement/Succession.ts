@@ -3,6 +3,7 @@ import { saveSharedScene } from '../../../cloud/sharedScenes';
 import { constant } from '../../../core/constant';
 import { currentNet, editNet } from '../../../core/home/homes';
 import type { DeviceEntry, UnitKind } from '../../../core/home/homeTypes';
+import { grouped } from '../../../core/indexed';
 import { confirm } from '../../../devices/confirmed';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import type { AddressText } from '../../../platform/mesh/contract';
@@ -16,48 +17,64 @@ import { type Move, retargetPanel, retargetSensor } from './retarget';
 /** What one device, or the cloud for it, has yet to take. */
 type Step = { btAddr: AddressText; take: () => Promise<boolean> };
 
-/** The devices of that kind which can be asked; those with a battery sleep. */
-const reported = (kind: UnitKind) => [
-  ...new Set(constant.ALL_DEVICES_UNITS.filter(unit => unit.apperanceType === kind).map(unit => unit.controlId)),
-];
+/** So many devices are busy at once. */
+const AT_ONCE = 4;
 
-function retargetingSteps(move: Move, sensors: Links['sensors']): Step[] {
-  // Others have no configuration, and don't answer
-  const isConfigured = (btAddr: AddressText) =>
-    sensors.some(({ sensor, control }) => sensor.btAddr === btAddr && control.apperanceType);
+/** The devices of that kind which can be asked, with their units; those with a battery sleep. */
+const reported = (kind: UnitKind) =>
+  grouped(
+    constant.ALL_DEVICES_UNITS.filter(unit => unit.apperanceType === kind),
+    unit => unit.controlId,
+  );
+
+function retargetingSteps(move: Move): Step[] {
+  const [panels, sensors] = [reported(constant.SWITCH_TYPE), reported(constant.SENSOR_TYPE)];
   return [
-    ...reported(constant.SWITCH_TYPE).map(btAddr => ({ btAddr, take: () => retargetPanel(btAddr, move) })),
-    ...reported(constant.SENSOR_TYPE).map(btAddr => ({
-      btAddr,
-      take: async () => (await retargetSensor(btAddr, move)) || !isConfigured(btAddr),
-    })),
+    ...[...panels.keys()].map(btAddr => ({ btAddr, take: () => retargetPanel(btAddr, move) })),
+    ...[...sensors].map(([btAddr, units]) => {
+      const indexes = units.map(({ index }) => index);
+      return { btAddr, take: () => retargetSensor(btAddr, indexes, move) };
+    }),
   ];
 }
 
 /** Hands on all that a home knows of a device to another one, which is in the network already. */
 export class Succession {
   private readonly from: AddressText;
-  private steps: Step[];
+  private steps: Step[] = [];
+  private isBegun = false;
 
   constructor(
     private readonly units: readonly DeviceEntry[],
     private readonly to: AddressText,
   ) {
     this.from = units[0].btAddr;
-    this.steps = [{ btAddr: to, take: () => this.begin() }];
+  }
+
+  /** How many devices have yet to take their part. */
+  get count() {
+    return grouped(this.steps, ({ btAddr }) => btAddr).size;
   }
 
   /** Hands back the devices that haven't taken their part. Another try turns to those alone. */
-  async run(): Promise<AddressText[]> {
+  async run(onProgress: (done: number) => void): Promise<AddressText[]> {
+    const queues = [...grouped(this.steps, ({ btAddr }) => btAddr).values()];
     const failed: Step[] = [];
-    // The first step adds the others
-    for (const step of this.steps) if (!(await step.take())) failed.push(step);
+    let done = 0;
+    const work = async () => {
+      for (let queue = queues.shift(); queue; queue = queues.shift()) {
+        for (const step of queue) if (!(await step.take())) failed.push(step);
+        onProgress(++done);
+      }
+    };
+    await Promise.all(Array.from({ length: AT_ONCE }, work));
     this.steps = failed;
     return [...new Set(failed.map(({ btAddr }) => btAddr))];
   }
 
-  /** The home stays as it is until the new device has its rooms and groups. */
-  private async begin() {
+  /** The home stays as it is until the new device has its rooms and groups. False when it hasn't taken them. */
+  async begin() {
+    if (this.isBegun) return true;
     const { units, from, to } = this;
     if (!(await confirm(unitWrites(to, units)))) return false;
     const links = editNet(net => moveInHome(net, units, { from, to }));
@@ -65,7 +82,8 @@ export class Succession {
     for (const { index, name } of units) nameOnServer(to, index, name);
     // A device that was only reset comes back with its old address.
     if (from !== to) forgetDevice(from);
-    this.steps.push(...this.stepsAfter(links));
+    this.steps = this.stepsAfter(links);
+    this.isBegun = true;
     return true;
   }
 
@@ -75,7 +93,7 @@ export class Succession {
       { btAddr: to, take: () => confirm(sensors.flatMap(link => followWrites(to, link))) },
       { btAddr: to, take: () => this.takeScenes(scenes) },
       ...sensors.map(link => ({ btAddr: link.sensor.btAddr, take: () => confirm(wakeWrites(to, link)) })),
-      ...(from === to ? [] : retargetingSteps({ from, to }, sensors)),
+      ...(from === to ? [] : retargetingSteps({ from, to })),
     ];
   }
 

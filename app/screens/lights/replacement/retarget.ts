@@ -1,5 +1,5 @@
 import { constant } from '../../../core/constant';
-import { confirm, deviceWrite, type Verdict } from '../../../devices/confirmed';
+import { confirm, confirmAll, deviceWrite, type Verdict, type Write } from '../../../devices/confirmed';
 import { sendConfig, UmbrixSwitchBtnConfig } from '../../../mesh/buttons/UmbrixSwitchBtnConfig';
 import { macAddress } from '../../../mesh/delivery';
 import { MeshUtil } from '../../../mesh/MeshUtil';
@@ -22,6 +22,8 @@ const RECORD = 16;
 export type Move = { from: AddressText; to: AddressText };
 type Answer = { opcode: number; bytes: number[] };
 
+const bytesOf = (data: readonly number[]) => data.map(byte => byte & 0xff);
+
 /** Nothing when the old address isn't in there. */
 function withNewAddress(config: readonly number[], { from, to }: Move) {
   const [old, next] = [macAddress(from), macAddress(to)];
@@ -34,7 +36,7 @@ function withNewAddress(config: readonly number[], { from, to }: Move) {
 
 const settle = (btAddr: AddressText, ask: () => void, judge: (answer: Answer) => Verdict) =>
   deviceWrite(btAddr, ask, 'onVendorDataReceived', ({ opcode, data }) =>
-    judge({ opcode: opcode & 0xffff, bytes: data.map(byte => byte & 0xff) }),
+    judge({ opcode: opcode & 0xffff, bytes: bytesOf(data) }),
   );
 
 /** A panel has a place for each key, a sensor one. */
@@ -48,8 +50,33 @@ function placeWrite(btAddr: AddressText, place: number, move: Move) {
   });
 }
 
-/** False when a sensor still drives the old device, or doesn't answer. */
-export const retargetSensor = (btAddr: AddressText, move: Move) => confirm(placeWrite(btAddr, 0, move));
+function controlTargetWrite(btAddr: AddressText, unit: number, move: Move) {
+  const ask = () => MeshUtil.getControlTarget(btAddr, unit);
+  return deviceWrite(btAddr, ask, 'onClientControlTargetStatus', ({ controlType, controlTarget }) => {
+    const changed = withNewAddress(bytesOf(controlTarget), move);
+    return changed ? () => MeshUtil.sensorControlSet(btAddr, unit, changed, controlType) : true;
+  });
+}
+
+/**
+ * A sensor drives devices by a configuration, by the control target of each unit, or by both, and may know only one of
+ * these questions. False when it still drives the old device, or answers neither.
+ */
+export async function retargetSensor(btAddr: AddressText, units: readonly number[], move: Move) {
+  const questions = [[placeWrite(btAddr, 0, move)], units.map(unit => controlTargetWrite(btAddr, unit, move))];
+  const answered = new Set<readonly Write[]>();
+  const noting = (writes: readonly Required<Write>[]) =>
+    writes.map(({ send, listen }) => ({
+      send,
+      listen: (hear: (verdict: Verdict) => void) =>
+        listen(verdict => {
+          if (verdict !== false) answered.add(writes);
+          hear(verdict);
+        }),
+    }));
+  const open = await confirmAll(questions, noting, { together: true });
+  return answered.size > 0 && !open.some(writes => answered.has(writes));
+}
 
 /** The same for a panel. A newer one tells which keys do something, an older one all that it keeps. */
 export async function retargetPanel(btAddr: AddressText, move: Move) {

@@ -1,4 +1,5 @@
 import { constant } from '../core/constant';
+import { appEvents } from '../core/events';
 import type { Navigation } from '../core/screen/Screen';
 import { mountScreen } from '../core/screen/testing';
 import { scheduler } from '../platform/mesh/simulated/scheduler';
@@ -6,13 +7,16 @@ import { simulation } from '../platform/mesh/simulated/simulation';
 import { mesh } from '../platform/mesh/simulated/testing';
 import { ColorControl } from './colour/ColorControl';
 import { FINAL } from './colour/lamp';
+import { ColorPick } from './colour/pick/ColorPick';
 import { CurtainControl } from './settings/curtains/CurtainControl';
+import { SwitchChooseDetails } from './settings/SwitchChooseDetails';
 import { joinFurnishedHome } from './testing';
 
 /** What was commanded is shown until the devices tell what became of it. */
 
 let home: ReturnType<typeof joinFurnishedHome>;
 const callback = jest.fn();
+const navigate = jest.fn();
 const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const lightOf = (name: string) => simulation.device(name).units[0].light;
 
@@ -29,7 +33,7 @@ afterEach(() => {
 
 function openLamp(name: string, router = 'Page2') {
   const lamp = { controlId: mesh.addressOf(name), isGroup: false, unitIndex: 0, name, isHsl: false, router, callback };
-  return mountScreen(ColorControl, lamp, {} as Navigation);
+  return mountScreen(ColorControl, lamp, { navigate } as unknown as Navigation);
 }
 
 test.each([
@@ -65,6 +69,58 @@ test.each([
   expect(lightOf('Ceiling lamp')).toMatchObject({ on: true, level });
   first.end();
   screen.end();
+});
+
+test('a key for a lamp that was just switched on will not leave it dark', async () => {
+  const off = openLamp('Ceiling lamp');
+  off.turn(false);
+  off.end();
+  await pass(3000);
+  const lamp = { controlId: mesh.addressOf('Ceiling lamp'), index: 0, isGroup: false };
+  const params = { chooseData: [lamp], apperanceType: 'light', key: '' } as unknown as SwitchChooseDetails['params'];
+  const screen = mountScreen(SwitchChooseDetails, params, { goBackFrom() {} } as unknown as Navigation);
+  const chosen = jest.fn();
+  const subscription = appEvents.addListener('switch_choose_details', chosen);
+  screen.list.switchLight(screen.list.rows.value[0]);
+  screen.confirm();
+  subscription.remove();
+  screen.end();
+  expect(chosen.mock.lastCall[0].data).toMatchObject([{ onOff: true, level: 100 }]);
+});
+
+describe('the camera', () => {
+  function openCamera(lamp: ColorControl) {
+    lamp.openColorPick(0);
+    const camera = mountScreen(ColorPick, navigate.mock.lastCall[1] as ColorPick['params'], {} as Navigation);
+    camera.camera = { takeColours: async () => () => '#FFFFFF' };
+    camera.previewShown(390, 600);
+    return camera;
+  }
+
+  test('matches a lamp that was just switched on at its last level', async () => {
+    const lamp = openLamp('Ceiling lamp');
+    lamp.setLevel(40, FINAL);
+    lamp.turn(false);
+    await pass(3000);
+    const camera = openCamera(lamp);
+    camera.turn(true);
+    await camera.pick();
+    expect(lightOf('Ceiling lamp')).toMatchObject({ on: true, level: 40 * 655 });
+    camera.end();
+    lamp.end();
+  });
+
+  test('sets what is to be stored, whatever was set before', async () => {
+    const lamp = openLamp('Ceiling lamp', 'TimerDetails');
+    lamp.setLevel(40, FINAL);
+    const camera = openCamera(lamp);
+    await camera.pick();
+    camera.setLevel(70, FINAL);
+    await pass(3000);
+    camera.end();
+    lamp.end();
+    expect(callback.mock.lastCall[0]).toMatchObject({ level: 70, temperature: lightOf('Ceiling lamp').temperature });
+  });
 });
 
 describe('a curtain that takes its time', () => {

@@ -107,6 +107,13 @@ describe('storing', () => {
     expect([itemOf('Ceiling lamp')?.level, navigation.goBack.mock.calls]).toEqual([80, []]);
   });
 
+  test('a group is named when one of its lamps is silent', async () => {
+    const screen = open(SceneDetails, { ...EVENING, devices: [SOFA] });
+    simulation.silence('Sofa left');
+    await save(screen);
+    expect([namesOf(screen.state.failed), membersOf('Evening')]).toEqual([['Sofa lights'], ['Sofa right']]);
+  });
+
   test('the home knows the members that have confirmed while a silent one is still asked', async () => {
     const screen = open(SceneDetails, { ...EVENING, devices: [lamp('Floor lamp'), lamp('Shelf lamp')] });
     simulation.silence('Shelf lamp');

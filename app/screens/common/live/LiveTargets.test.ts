@@ -101,6 +101,18 @@ test('a moving curtain counts as where it was sent, until it is stopped', () => 
   expect(captureAt(25)).toBe(25);
 });
 
+test('a lamp that is switched off is stored without its level, and one that is switched on with the one it returns to', () => {
+  const { list } = open([units.Sofa]);
+  const press = () => list.switchLight(list.rows.value[0]);
+  list.dimLight(list.rows.value[0], 30, true);
+  press();
+  expect(list.captured).toMatchObject([{ onOff: false, level: 0 }]);
+  press();
+  report([{ ...units.Sofa, level: 45 }]);
+  list.refresh();
+  expect(list.captured).toMatchObject([{ onOff: true, level: 45 }]);
+});
+
 test('a level that was set among the colours counts before the lamp has answered', () => {
   const { list, pickColour } = open([units.Sofa]);
   pickColour(0, { level: 15, hue: -1, temperature: 300 });

@@ -149,8 +149,9 @@ export class LiveTargets implements RowActions {
   switchLight = (row: ControlRow) => {
     if (this.sends && !(isInMesh() && isReachable(row))) return;
     const onOff = !row.onOff;
-    // What is to come on needs a level.
-    this.set(row, onOff && row.level === 0 ? { onOff, level: FULL } : { onOff });
+    // What is to come on needs a level: its own, where the device tells that.
+    if (this.way === 'keeps') this.set(row, { onOff, level: onOff ? undefined : 0 });
+    else this.set(row, onOff && row.level === 0 ? { onOff, level: FULL } : { onOff });
     if (this.sends) switchRow(row, onOff);
   };
 

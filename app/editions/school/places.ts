@@ -3,6 +3,7 @@ import { isDemo } from '../../core/constant/modes';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import type { NetEntry } from '../../core/home/homeTypes';
 import { byKey } from '../../core/indexed';
+import { getApperance } from '../../core/products/catalogue';
 import { EducateUtil } from '../../devices/EducateUtil';
 import { absentUnits, canBeControlled, controlUnits } from '../../screens/common/targets/targets';
 
@@ -22,6 +23,12 @@ export const reportedLamps = (net: NetEntry) => byKey(controlUnits(net).filter(h
 /** The same, with lamps that are offline at the places where no other stands. */
 export const knownLamps = (net: NetEntry) =>
   byKey([...controlUnits(net), ...absentUnits(net).filter(canBeControlled)].filter(hasPlace), placeOf);
+
+/** The lamps that have reported, and stand nowhere yet. The relays of a panel are none. */
+export const lampsWithoutPlace = (net: NetEntry) =>
+  controlUnits(net).filter(
+    lamp => !hasPlace(lamp) && getApperance(lamp.cid ?? 0, lamp.pid ?? 0) === constant.APPEARANCE_GENERIC_LIGHT_SOURCE,
+  );
 
 /** Its address; "" when the classroom has none. */
 export function wallSwitchOf(net: NetEntry) {

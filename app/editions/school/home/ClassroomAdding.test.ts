@@ -4,8 +4,9 @@ import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
 import { world } from '../../../platform/mesh/simulated/world';
 import { said } from '../../../screens/testing';
-import { levels, openClassroom, sceneCalled, stack, wait } from '../testing';
+import { levels, open, openClassroom, sceneCalled, stack, wait } from '../testing';
 import type { ClassroomAdding } from './ClassroomAdding';
+import { MainEducatePage } from './MainEducatePage';
 
 const newcomer = (product: string) =>
   [...world.nodes.values()].filter(node => !node.network && node.product === product)[0].address;
@@ -48,11 +49,8 @@ test('a lamp goes to the place that is ticked, and asks again until it has confi
   adding.addLamp(2);
   await take(adding, btAddr);
   expect(adding.placing.value?.free).toEqual([2, 6, 8, 9, 10, 11]);
-  adding.postponePlacing();
-  adding.addLamp(9);
-  expect(adding.placing.value).toMatchObject({ btAddr, place: 9 });
-
   simulation.silence(btAddr);
+  adding.choosePlace(9);
   adding.confirmPlace();
   await wait(10_000);
   expect([said(), adding.placing.value?.place]).toEqual(['Operation failed', 9]);
@@ -71,6 +69,40 @@ test('a lamp goes to the place that is ticked, and asks again until it has confi
   adding.confirmPlace();
   await wait();
   expect(simulation.device(btAddr)).toMatchObject({ stored: { name: 'Classroom7' }, units: [{ groups: [9] }] });
+});
+
+test('an empty place first offers a lamp that has none, also after a restart, and then the search', async () => {
+  const page = await openClassroom(NETWORKS.artRoom);
+  page.adding.addWallSwitch();
+  await take(page.adding, newcomer('backlitPanel'));
+  const lamps = [newcomer('dimmer'), newcomer('kelvinLamp')];
+  for (const btAddr of lamps) {
+    page.adding.addLamp(2);
+    if (page.adding.placing.value) page.adding.postponePlacing();
+    await take(page.adding, btAddr);
+    page.adding.postponePlacing();
+  }
+  page.end();
+
+  const { adding } = open(MainEducatePage, undefined);
+  await wait(10_000);
+  expect(adding.placing.value).toBeUndefined();
+  const offered = [1, 2].map(() => {
+    adding.addLamp(9);
+    const { btAddr, place } = adding.placing.value ?? {};
+    adding.postponePlacing();
+    expect([place, adding.placing.value, adding.state.dialog?.kind]).toEqual([9, undefined, 'search']);
+    adding.close();
+    return btAddr;
+  });
+  expect(offered.sort()).toEqual(lamps.sort());
+  await wait(10_000);
+  adding.addLamp(9);
+  adding.confirmPlace();
+  await wait();
+  expect(
+    simulation.device(String(lamps.find(btAddr => simulation.device(btAddr).stored.name === 'Classroom7'))).units,
+  ).toMatchObject([{ groups: [9] }]);
 });
 
 test('a place is not offered any longer once its lamp has reported', async () => {

@@ -24,7 +24,7 @@ import { groupsWrite } from '../../../screens/common/writes/membership';
 import { deviceNameWrite } from '../../../screens/common/writes/names';
 import { waitFor } from '../../../screens/common/writes/waitFor';
 import { currentClassroom } from '../classroom';
-import { reportedLamps } from '../places';
+import { lampsWithoutPlace, reportedLamps } from '../places';
 import { programSwitch } from '../programSwitch';
 
 const { APPEARANCE_GENERIC_LIGHT_SOURCE: LAMP, APPEARANCE_MOTORIZED_SWITCH: PANEL } = constant;
@@ -39,7 +39,14 @@ const searchFor = (only: number): SearchHost => ({
 });
 
 /** A lamp that is in the network, and has no place yet. */
-export type Placing = { btAddr: string; isOn: boolean; free: readonly number[]; place?: number };
+export type Placing = {
+  btAddr: string;
+  isOn: boolean;
+  free: readonly number[];
+  place?: number;
+  /** An empty place offers it before the search for a new lamp. */
+  isOffered?: boolean;
+};
 
 /** Adds one device at a time: a lamp, which then gets its place, or the wall switch, which gets the scenes. */
 export class ClassroomAdding extends AddingPage<SearchHost> {
@@ -51,8 +58,8 @@ export class ClassroomAdding extends AddingPage<SearchHost> {
   private wanted?: number;
   /** How many units there were when the user put off placing the lamp. */
   private postponedAt?: number;
-  /** The lamp has not confirmed its place. */
-  private isSilent = false;
+  /** The lamp that the user has last passed over for a new one. */
+  private passedOver?: string;
 
   constructor(navigation: Navigation) {
     super(searchFor(LAMP), navigation);
@@ -66,7 +73,10 @@ export class ClassroomAdding extends AddingPage<SearchHost> {
       },
       touch_status: report => this.device.touched(report),
       add_single_device: btAddr => this.device.finished(btAddr),
-      devices_change: () => this.device.offerName(),
+      devices_change: () => {
+        this.followPlaces();
+        this.device.offerName();
+      },
       join_mesh: () => this.forget(),
       create: change => change === HomeChange.DEMO && this.forget(),
     });
@@ -84,12 +94,12 @@ export class ClassroomAdding extends AddingPage<SearchHost> {
 
   addLamp = (place: number) => {
     this.wanted = place;
-    // The one that still waits comes first, unless it can't be placed.
-    if (this.postponedAt !== undefined && !this.isSilent) {
-      this.postponedAt = undefined;
-      this.device.offerName();
-    }
-    if (!this.placing.value) this.lookFor(LAMP);
+    const net = currentClassroom();
+    const waiting = net ? lampsWithoutPlace(net).map(({ controlId }) => String(controlId)) : [];
+    // Each gets its turn, also behind one that can't be placed.
+    const next = waiting[1 + waiting.indexOf(this.passedOver ?? '')] ?? waiting[0];
+    if (next) this.askForPlace(next, true);
+    else this.lookFor(LAMP);
   };
 
   addWallSwitch = () => this.lookFor(PANEL);
@@ -128,18 +138,27 @@ export class ClassroomAdding extends AddingPage<SearchHost> {
       programSwitch(this, btAddr);
       return;
     }
-    if (this.postponedAt === constant.ALL_DEVICES_UNITS.length) return;
+    if (this.placing.value || this.postponedAt === constant.ALL_DEVICES_UNITS.length) return;
     this.postponedAt = undefined;
-    const lamps = reportedLamps(net);
-    const isFree = (place: number) => (lamps.get(place)?.controlId ?? btAddr) === btAddr;
-    const free = [...EducateUtil.lightNames().keys()].filter(isFree);
-    const ifFree = (wish?: number) => free.find(place => place === wish);
-    // The other lamps report one by one after the phone's return.
-    if (this.placing.value?.btAddr === btAddr)
-      return this.changePlacing({ free, place: ifFree(this.placing.value.place) });
+    this.askForPlace(btAddr);
+  }
+
+  private askForPlace(btAddr: string, isOffered = false) {
     toDevice(btAddr, address => EnergyUtil.setSetting(address, EnergyUtil.POWER_EDUCATE), getvAddr);
-    this.isSilent = false;
-    this.placing.set({ btAddr, isOn: findUnit(btAddr, 0)?.onOff ?? false, free, place: ifFree(this.wanted) });
+    const isOn = findUnit(btAddr, 0)?.onOff ?? false;
+    this.placing.set({ btAddr, isOn, free: [], place: this.wanted, isOffered });
+    this.followPlaces();
+  }
+
+  /** The other lamps report one by one after the phone's return. */
+  private followPlaces() {
+    const net = currentClassroom();
+    const { btAddr, place } = this.placing.value ?? {};
+    if (!net || !btAddr) return;
+    const lamps = reportedLamps(net);
+    const isFree = (each: number) => (lamps.get(each)?.controlId ?? btAddr) === btAddr;
+    const free = [...EducateUtil.lightNames().keys()].filter(isFree);
+    this.changePlacing({ free, place: free.find(each => each === place) });
   }
 
   private changePlacing(change: Partial<Placing>) {
@@ -161,15 +180,22 @@ export class ClassroomAdding extends AddingPage<SearchHost> {
     const { btAddr, place } = this.placing.value ?? {};
     if (!btAddr || place === undefined) return toastShort(I18n.t('toast9'));
     const writes = [deviceNameWrite(btAddr, EducateUtil.lightNames()[place]), groupsWrite(btAddr, 0, { set: [place] })];
-    this.isSilent = !(await waitFor(this, watched => confirm(writes, watched)));
-    if (this.isSilent) toastShort(I18n.t('toast29'));
-    else this.forget();
+    if (await waitFor(this, watched => confirm(writes, watched))) this.forget();
+    else toastShort(I18n.t('toast29'));
   };
 
-  /** The lamp asks again once a device comes or goes, and not whenever one is switched. */
+  /**
+   * A new lamp asks again once a device comes or goes, and not whenever one is switched. Who doesn't want the one that a
+   * place has offered looks for another.
+   */
   postponePlacing = () => {
-    this.postponedAt = constant.ALL_DEVICES_UNITS.length;
+    const { btAddr, isOffered } = this.placing.value ?? {};
     this.placing.set(undefined);
+    this.postponedAt = constant.ALL_DEVICES_UNITS.length;
+    if (!isOffered) return;
+    this.passedOver = btAddr;
+    this.device.forget();
+    this.lookFor(LAMP);
   };
 
   private forget() {

@@ -81,7 +81,7 @@ export function allDevices(units: readonly DeviceUnit[]) {
 type GroupState = { groupId: number; onOff: boolean; memberCount: number };
 
 /** Which groups and rooms are on, a group being on when any of its units is, and how many units each has. */
-export function groupsInfo(units: readonly DeviceUnit[]): GroupState[] {
+export function groupStates(units: readonly DeviceUnit[]): GroupState[] {
   const states = new Map<number, GroupState & { place: number }>();
   let place = 0;
   for (const { group, onOff } of units) {
@@ -93,8 +93,12 @@ export function groupsInfo(units: readonly DeviceUnit[]): GroupState[] {
       state.onOff ||= onOff;
     }
   }
-  const list = [...states.values()].sort((a, b) => a.place - b.place).map(({ place: _, ...state }) => state);
+  return [...states.values()].sort((a, b) => a.place - b.place).map(({ place: _, ...state }) => state);
+}
 
+/** The same, and tells the screens that follow the groups and rooms. */
+export function groupsInfo(units: readonly DeviceUnit[]): GroupState[] {
+  const list = groupStates(units);
   const net = currentNet();
   if (net) {
     const groups = byKey(net.groups, entry => Number(entry.groupId));

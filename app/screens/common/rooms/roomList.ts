@@ -14,6 +14,7 @@ import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctio
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isReportComplete } from '../../../mesh/units/lookups';
 import { groupRow } from '../../../mesh/units/rows';
+import { groupStates } from '../../../mesh/units/units';
 import { isUnnamedRelay } from '../../../mesh/units/unitRecords';
 
 const { LIGHT_TYPE, SENSOR_TYPE, SWITCH_TYPE, GATE_WAY, UNIT_MASK_ALL } = constant;
@@ -58,7 +59,7 @@ export function roomsOf(net: NetEntry, kind: TabKind = 'light'): Room[] {
 /** The network's groups that have members. What they can do follows from the members in the room. */
 export function groupRows(net: NetEntry): ControlRow[] {
   const entries = byKey(net.groups, ({ groupId }) => Number(groupId));
-  return MeshUtil.groupsInfo(constant.ALL_DEVICES_UNITS).flatMap(({ groupId, onOff, memberCount }) => {
+  return groupStates(constant.ALL_DEVICES_UNITS).flatMap(({ groupId, onOff, memberCount }) => {
     const entry = entries.get(groupId);
     if (!entry) return [];
     const { name, sort, transitionTime = 3 } = entry;

@@ -1,5 +1,4 @@
 import { constant } from '../core/constant';
-import { isDemo } from '../core/constant/modes';
 import type { ControlRow } from '../core/home/deviceTypes';
 import { isWholeHome } from '../core/home/rooms';
 import { MeshUtil } from '../mesh/MeshUtil';
@@ -13,7 +12,7 @@ export type Curtains = Pick<ControlRow, 'controlId' | 'index' | 'isGroup'>;
 /** In a room that they share with lamps, curtains are told one by one: the lamps would obey a group as well. */
 function targetsOf({ controlId, index, isGroup }: Curtains): Target[] {
   const roomId = Number(controlId);
-  if (!isGroup || roomId >= constant.LIGHT_GROUP_NUM || isDemo()) return [{ controlId, index, isGroup }];
+  if (!isGroup || roomId >= constant.LIGHT_GROUP_NUM) return [{ controlId, index, isGroup }];
   return constant.ALL_DEVICES_UNITS.filter(
     ({ apperanceType, group }) =>
       apperanceType === constant.CURTAIN_TYPE && (isWholeHome(roomId) || group.includes(roomId)),

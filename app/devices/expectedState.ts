@@ -66,6 +66,8 @@ const isCurtain = ({ apperanceType }: DeviceUnit) => apperanceType === constant.
 /** Sends a command, and shows what it should bring about. It may reach units that `canObey` knows to ignore it. */
 export function command(to: Target, look: Look, send: Send, canObey = (_: DeviceUnit) => true) {
   send(to);
+  // It has changed at once.
+  if (isDemo()) return;
   const { controlId, index, isGroup } = to;
   const isReached = (unit: DeviceUnit) => {
     if (unit.apperanceType === constant.SWITCH_TYPE) return false;

@@ -17,6 +17,7 @@ import { isJoined } from '../core/home/reach';
 import { SyncStorage } from '../core/SyncStorage';
 import { LoadingKind } from '../core/screen/loadingKinds';
 import { ZiRuzUdi } from '../platform/mesh';
+import { listDemoUnits } from './demo/demo';
 import { joinMesh } from './joining';
 
 // Which home is the current one, and all that goes with it, is decided here and nowhere else: `joinHome` is the way
@@ -68,7 +69,8 @@ export function joinHome(home: HomeEntry, change: HomeChange = HomeChange.ENTERE
   askToJoin(home);
   settleIn(home);
   askAgain(home);
-  if (!isDemo()) remoteSearch.startSoon();
+  if (isDemo()) listDemoUnits();
+  else remoteSearch.startSoon();
   appEvents.emit('create', change);
   // Who goes from one home to another waits for its devices.
   if (change === HomeChange.SWITCHED) appEvents.emit('loading', LoadingKind.JOIN);

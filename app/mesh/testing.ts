@@ -5,6 +5,7 @@ import type { DeviceEntry, NetEntry } from '../core/home/homeTypes';
 import { newHome } from '../core/home/newHome';
 import { SyncStorage } from '../core/SyncStorage';
 import type { DeviceBean, UnitInfo } from '../platform/mesh/contract';
+import { listDemoUnits } from './demo/demo';
 
 const noColour = { hue: 0, saturation: 0, lightness: 0 };
 const noWhite = { temperature: 0, lightness: 0, deltaUv: 0 };
@@ -74,4 +75,11 @@ export function enterHome(net: Partial<NetEntry> = {}) {
   editHomes(homes => homes.splice(0, homes.length, home));
   SyncStorage.putValue('using', home.netData[0].netId);
   constant.MESH_DEMO = 0;
+}
+
+/** The same as a demo home: its units need no report. */
+export function enterDemo(net: Partial<NetEntry>) {
+  enterHome(net);
+  constant.MESH_DEMO = 1;
+  listDemoUnits();
 }

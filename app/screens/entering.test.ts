@@ -187,8 +187,11 @@ test.each<Way>([
   await Promise.all([go(), wait(1000)]);
   const home = currentHome();
   expect(home?.name).toBe(name);
-  const expected = homeFields(home);
+  const { ALL_DEVICES_UNITS: _none, ...expected } = homeFields(home);
   expect(Object.fromEntries(Object.keys(expected).map(field => [field, constant[field as 'UUID']]))).toEqual(expected);
+  // Those of a sample are there at once.
+  const units = home && isDemoHome(home) ? home.netData[0].devices.map(({ btAddr }) => btAddr) : [];
+  expect(constant.ALL_DEVICES_UNITS.map(({ controlId }) => controlId)).toEqual(units);
   expect([...sockets]).toEqual(home?.accessMode === 'anonymous' ? [home.netData[0].meshUid] : []);
 
   await wait(3000);

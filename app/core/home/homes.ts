@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import { json, readAs } from '../../platform/shapes';
+import { Cell } from '../Cell';
 import { SyncStorage } from '../SyncStorage';
 import { tellOfStore } from '../storeNotices';
 import { homeShape } from './homeShapes';
@@ -58,8 +59,17 @@ export function readHomes(): readonly HomeEntry[] {
   return readDocument().data;
 }
 
+/** Counts the edits, for who keeps something that follows from the document. */
+export const homeEdits = new Cell(0);
+
 /** Changes the homes in one synchronous step and writes the whole text back. */
 export function editHomes<Result>(change: (homes: HomeEntry[]) => Result): Result {
+  const result = edit(change);
+  homeEdits.set(homeEdits.value + 1);
+  return result;
+}
+
+function edit<Result>(change: (homes: HomeEntry[]) => Result): Result {
   const document = readDocument();
   addressTables = new WeakMap();
   try {

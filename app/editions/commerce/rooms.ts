@@ -1,10 +1,8 @@
 import { constant } from '../../core/constant';
-import { isDemo } from '../../core/constant/modes';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import type { NetEntry } from '../../core/home/homeTypes';
 import { groupsIn, isRoom, roomIds } from '../../core/home/rooms';
 import { unitKey } from '../../core/home/unitKey';
-import { demoRow } from '../../mesh/demo/demo';
 import { unitRows, WHOLE_HOME } from '../../screens/common/rooms/roomList';
 import type { Membership } from '../../screens/common/writes/membership';
 import { roomAmong } from '../../screens/common/writes/storedUnit';
@@ -28,7 +26,6 @@ export const tileKey = (row: ControlRow) => `${unitKey(row)}/${row.apperanceType
 
 /** The units of a room, of every kind, reported or not. */
 export function roomUnits(net: NetEntry, roomId: number): ControlRow[] {
-  if (isDemo()) return net.devices.filter(entry => isInRoom(entry, roomId)).map(demoRow);
   const units = new Map<string, ControlRow>();
   for (const unit of roomIds(roomId).flatMap(id => unitRows(net, id))) {
     if (!units.has(tileKey(unit))) units.set(tileKey(unit), unit);

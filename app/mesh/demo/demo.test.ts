@@ -1,6 +1,6 @@
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
-import type { ControlRow } from '../../core/home/deviceTypes';
+import type { DeviceUnit } from '../../core/home/deviceTypes';
 import { currentNet, editHomes, readHomes } from '../../core/home/homes';
 import type { DeviceEntry } from '../../core/home/homeTypes';
 import { newHome } from '../../core/home/newHome';
@@ -12,10 +12,11 @@ import { device } from '../testing';
 
 const calls = recordCalls();
 
-const shown = new Map<string, ControlRow[]>();
-for (const name of ['room_devices', 'all_devices', 'groups_info', 'rooms_info'] as const) {
-  appEvents.addListener(name, rows => shown.set(name, rows));
-}
+/** The units as the lists were last told to read them. */
+let shown: readonly DeviceUnit[] = [];
+appEvents.addListener('devices_change', () => {
+  shown = constant.ALL_DEVICES_UNITS;
+});
 const created: number[] = [];
 appEvents.addListener('create', kind => created.push(kind));
 
@@ -30,7 +31,7 @@ beforeEach(() => {
   MeshUtil.initALLDevicesData(constant.ALL_DEVICES);
   created.length = 0;
   MeshUtil.saveDemo();
-  shown.clear();
+  MeshUtil.getAllDevices();
 });
 afterEach(() => expect(calls).toEqual([]));
 
@@ -39,15 +40,7 @@ test('the demo home is made, and entered', () => {
   expect([SyncStorage.getText('using'), SyncStorage.getText('homeUid'), constant.UUID]).toEqual(['1', '1111', '1111']);
   expect([constant.MESH_DEMO, constant.JOIN_MESH, created]).toEqual([1, 1, [6]]);
   expect(currentNet()?.rooms).toHaveLength(12);
-  expect([constant.ALL_DEVICES, constant.ALL_DEVICES_UNITS]).toEqual([[], []]);
-
-  MeshUtil.getAllDevices();
-  expect([...shown].map(([name, rows]) => [name, rows.length])).toEqual([
-    ['room_devices', 22],
-    ['all_devices', 19],
-    ['groups_info', 0],
-    ['rooms_info', 12],
-  ]);
+  expect([constant.ALL_DEVICES, shown.length]).toEqual([[], 22]);
 });
 
 test('it takes the place of an older one, behind the homes of the user, whatever these are called', async () => {
@@ -81,9 +74,10 @@ test.each<Case>([
   ['a colour point', lamp => MeshUtil.temperatureVestrel(lamp, 0, 70, 2700, 201, 1), { deltaUv: 201 }, true],
   ['colour', lamp => MeshUtil.hSL(lamp, 0, 70, -1, 9, 1), { level: 30, hue: 65535, saturation: 0 }, false],
 ])('a lamp: %s', (_, send, state, isShown) => {
+  const [, before] = shown;
   send(addressOf('Light2'));
   expect(devices()[1]).toMatchObject(state);
-  expect(shown.size > 0).toBe(isShown);
+  expect(shown[1]).toMatchObject(isShown ? state : before);
 });
 
 test.each<Case>([
@@ -100,9 +94,9 @@ test.each<Case>([
   ['16-bit lightness', () => MeshUtil.hSLGroupByVestrel(2, 32750, 300, 9, 1), { level: 50, hue: 300 }, false],
 ])('a room: %s', (_, send, state, isShown) => {
   const others = () => JSON.stringify(devices().filter(({ name }) => name !== 'Light2'));
-  const before = others();
+  const before = { others: others(), shown: shown[1] };
   send('');
   expect(devices()[1]).toMatchObject(state);
-  expect(others()).toBe(before);
-  expect(shown.size > 0).toBe(isShown);
+  expect(others()).toBe(before.others);
+  expect(shown[1]).toMatchObject(isShown ? state : before.shown);
 });

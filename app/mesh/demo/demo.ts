@@ -1,8 +1,12 @@
+import { BleUtil } from '../../core/ble/BleUtil';
 import { constant } from '../../core/constant';
+import { isDemo } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
-import type { ControlRow } from '../../core/home/deviceTypes';
-import { currentNet, editNet } from '../../core/home/homes';
+import type { ControlRow, DeviceUnit } from '../../core/home/deviceTypes';
+import { currentNet, editNet, homeEdits } from '../../core/home/homes';
 import type { ControlState, DeviceEntry, NetEntry } from '../../core/home/homeTypes';
+import { unitKey } from '../../core/home/unitKey';
+import { keepSame } from '../../core/keepSame';
 import type { AddressText } from '../../platform/mesh/contract';
 import { DeviceFunctionUtil } from '../DeviceFunctionUtil';
 import { groupRow } from '../units/rows';
@@ -46,17 +50,47 @@ export function setDemoGroup(groupId: number, state: State, isShown: boolean) {
   if (isShown) showDemo();
 }
 
-export const demoRow = (entry: DeviceEntry): ControlRow => ({
-  ...groupRow(0, entry.name, false),
-  ...entry,
-  controlId: entry.btAddr,
-  type: 0,
-  isGroup: false,
+const FULL = 65535;
+
+const told = {
   groupName: '',
   isLine: 1,
   version: '0.2',
   deviceFunction: [DeviceFunctionUtil.ONE_CMD_MULTI_DEVICES, DeviceFunctionUtil.SCENE_ADD_WITH_PARAMETERS],
+};
+
+const demoRow = (entry: DeviceEntry): ControlRow => ({
+  ...groupRow(0, entry.name, false),
+  ...entry,
+  ...told,
+  controlId: entry.btAddr,
+  type: 0,
+  isGroup: false,
 });
+
+/** The unit as a device would report it. Of a chosen colour only the hue is stored. */
+function demoUnit(entry: DeviceEntry): DeviceUnit {
+  const { btAddr, name, index, group, sort, apperanceType, appId, pid, cid, unitCount = 1, isSensor = false } = entry;
+  const { onOff = false, isHsl = false, isCtl = false, isLevel = false, level = 0 } = entry;
+  const { temperature = 0, deltaUv = 0, hue = 0, saturation = 0 } = entry;
+  return {
+    ...told,
+    ...{ controlId: btAddr, name, index, group: [...group], sort, apperanceType, appId, pid, cid, unitCount, isSensor },
+    ...{ onOff, isOnOff: true, isHsl, isCtl, isLevel, level, bright: BleUtil.percent2Level(level) },
+    ...{ temperature, deltaUv, hue, saturation: hue > 0 ? FULL : saturation },
+    functionId:
+      isHsl && (hue > 0 || !isCtl) ? constant.ZQ_PROFILE_FUNCTION_ID_HSL : constant.ZQ_PROFILE_FUNCTION_ID_CTL,
+    ...{ rssi: 0, profileVer: 0, angle: 0 },
+  };
+}
+
+/** The units of the demo home stand where those of a network would, so that every list finds them. Nothing is sent to them. */
+export function listDemoUnits() {
+  const units = currentNet()?.devices.map(demoUnit) ?? [];
+  constant.ALL_DEVICES_UNITS = keepSame(constant.ALL_DEVICES_UNITS, units, unitKey);
+}
+
+homeEdits.watch(() => isDemo() && listDemoUnits());
 
 /** Sends the lists of the demo home to the screens. */
 export function showDemo() {
@@ -72,4 +106,5 @@ export function showDemo() {
   if (controls.length > 0) appEvents.emit('all_devices', controls);
   appEvents.emit('groups_info', groups);
   if (rooms.length > 0) appEvents.emit('rooms_info', rooms);
+  appEvents.emit('devices_change', 1);
 }

@@ -192,4 +192,4 @@ export function initSyncControl(units: readonly DeviceUnit[]) {
 }
 
 // Devices that the old catalogue lacked can be shown now.
-appEvents.addListener('catalogue_change', () => initALLDevicesData(constant.ALL_DEVICES));
+appEvents.addListener('catalogue_change', () => isDemo() || initALLDevicesData(constant.ALL_DEVICES));

@@ -7,6 +7,7 @@ import type { Target } from '../../core/screen/routeTypes';
 import { sending } from '../../devices/expectedState';
 import { FyrdalUtil } from '../../devices/lamps/FyrdalUtil';
 import { dimRow, lookAt, shine, switchRow } from '../../devices/rowControl';
+import { toNetwork } from '../../mesh/delivery';
 import { LightModeUtil } from '../../mesh/LightModeUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { ProfileVerUtil } from '../../mesh/ProfileVerUtil';
@@ -83,6 +84,6 @@ export function lampAt({ controlId, unitIndex, isGroup }: Target) {
 
 /** A lamp that runs a mode counts as off: switching it on ends the mode. */
 function showOff(addresses: readonly string[]) {
-  for (const btAddr of new Set(addresses)) ZiRuzUdi.setDeviceOnOff(btAddr, constant.UNIT0, 0);
+  for (const btAddr of new Set(addresses)) toNetwork(() => ZiRuzUdi.setDeviceOnOff(btAddr, constant.UNIT0, 0));
   MeshUtil.getAllDevices();
 }

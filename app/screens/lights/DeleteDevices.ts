@@ -1,5 +1,4 @@
 import { constant } from '../../core/constant';
-import { isDemo } from '../../core/constant/modes';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import type { UnitKind } from '../../core/home/homeTypes';
 import { groupsIn } from '../../core/home/rooms';
@@ -10,7 +9,6 @@ import { toastShort } from '../../core/screen/ToastUtil';
 import { hasOwnRecord, unitRows } from '../common/rooms/roomList';
 import type { ChooserTable } from '../common/targets/chooserTable';
 import { TargetChooser } from '../common/targets/TargetChooser';
-import { reportedUnits } from '../common/targets/targets';
 import { removeDevices } from '../common/writes/removeDevices';
 import { waitFor } from '../common/writes/waitFor';
 
@@ -21,7 +19,7 @@ const addressOf = ({ controlId }: ControlRow) => String(controlId);
 /** The loads of a panel can only be deleted with it, and the units of a device all go together. */
 const choiceOf = (kind: UnitKind): ChooserTable => ({
   kinds: [kind],
-  units: net => (isDemo() ? reportedUnits(net) : unitRows(net, groupsIn(kind, 0)[0])),
+  units: net => unitRows(net, groupsIn(kind, 0)[0]),
   offers: unit => unit.apperanceType === kind && !(kind === constant.LIGHT_TYPE && hasOwnRecord(unit)),
   folds: () => false,
   allTick: 'rows',

@@ -8,7 +8,7 @@ import { toast } from '../../core/screen/ToastUtil';
 import { mountScreen } from '../../core/screen/testing';
 import { FreshUIUtil } from '../../devices/sync/FreshUIUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
-import { device, enterHome, entriesOf, entry, unitInfo } from '../../mesh/testing';
+import { device, enterDemo, enterHome, entriesOf, entry, unitInfo } from '../../mesh/testing';
 import { recordCalls } from '../../platform/mesh/testing';
 import { Page2 } from './Page2';
 
@@ -256,8 +256,7 @@ describe('sorting', () => {
 
 test('the demo home is switched where it is stored', () => {
   const lamp = { name: 'Lamp', group: [0, 1], isLevel: true, onOff: false, level: 0 };
-  enterHome({ rooms: [hall], devices: [entry(address(1), lamp), entry(address(2), { ...lamp, group: [0] })] });
-  constant.MESH_DEMO = 1;
+  enterDemo({ rooms: [hall], devices: [entry(address(1), lamp), entry(address(2), { ...lamp, group: [0] })] });
   open();
   expect(shown()).toEqual(['off']);
   page.switchLight(rows()[0] as ControlRow);

@@ -1,6 +1,5 @@
 import { Platform } from 'react-native';
 import { constant } from '../../core/constant';
-import { isDemo } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { currentNet } from '../../core/home/homes';
@@ -10,7 +9,6 @@ import { listenAll } from '../../core/screen/listenAll';
 import type { Routes } from '../../core/screen/routes';
 import { toastShort } from '../../core/screen/ToastUtil';
 import { MeshPrivateUtil } from '../../devices/sync/MeshPrivateUtil';
-import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
 import { Adding } from '../adding/Adding';
 import { isInMesh } from '../common/guards';
@@ -45,7 +43,6 @@ export class RoomDevice extends RoomScreen<Routes['RoomDevice'], State> {
     this.navigation,
   );
   private isOnTop = true;
-  private demoUnits: readonly ControlRow[] = [];
 
   get room() {
     const { roomId, name } = this.params;
@@ -63,10 +60,6 @@ export class RoomDevice extends RoomScreen<Routes['RoomDevice'], State> {
         this.refresh();
         this.adding.unitsChanged();
       },
-      room_devices: units => {
-        this.demoUnits = units;
-      },
-      groups_info: groups => isDemo() && this.show(this.demoUnits, groups),
     });
     // The home tab hears of it first and has emptied the list of units.
     this.listen(meshEvents, 'onMeshStatus', () => this.refresh());
@@ -100,17 +93,12 @@ export class RoomDevice extends RoomScreen<Routes['RoomDevice'], State> {
   /** It rests while another screen covers it, or while the user sorts it. */
   refresh() {
     if (!this.isOnTop || this.state.sorting) return;
-    const { roomId, apperanceType } = this.params;
-    const net = currentNet();
-    if (isDemo()) MeshUtil.getAllDevices();
-    else if (net) this.show(unitRows(net, roomId === NO_ROOM ? groupsIn(apperanceType, 0)[0] : roomId), groupRows(net));
-  }
-
-  private show(units: readonly ControlRow[], groups: readonly ControlRow[]) {
     const { roomId, apperanceType: kind } = this.params;
     const net = currentNet();
-    const list = net && listDevices(net, { roomId, kind }, units, groups, this.state.list);
-    if (list && list !== this.state.list) this.setState({ list });
+    if (!net) return;
+    const units = unitRows(net, roomId === NO_ROOM ? groupsIn(kind, 0)[0] : roomId);
+    const list = listDevices(net, { roomId, kind }, units, groupRows(net), this.state.list);
+    if (list !== this.state.list) this.setState({ list });
   }
 
   openMenu = (row: ControlRow) => {

@@ -12,7 +12,6 @@ import { listenAll } from '../../core/screen/listenAll';
 import type { Navigation } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
 import { MeshPrivateUtil } from '../../devices/sync/MeshPrivateUtil';
-import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
 import { Adding } from '../adding/Adding';
 import type { AddingHost } from '../adding/AddingHost';
@@ -58,7 +57,6 @@ export abstract class RoomTab extends RoomScreen<undefined, State> {
   /** A tab comes to life when it is first selected. */
   private isSelected = true;
   private isOnTop = false;
-  private demoUnits: readonly ControlRow[] = [];
 
   constructor(
     readonly kind: TabKind,
@@ -86,14 +84,6 @@ export abstract class RoomTab extends RoomScreen<undefined, State> {
       custom_tab_bar: tab => {
         this.isSelected = tab === tabs[this.kind].tab;
         this.refreshIfShown();
-      },
-      // The demo home sends its lists in place of the mesh.
-      room_devices: units => {
-        this.demoUnits = units;
-      },
-      groups_info: groups => {
-        const isHere = ({ group }: ControlRow) => group.includes(this.state.roomId);
-        if (isDemo()) this.show(this.demoUnits.filter(isHere), groups);
       },
     });
     // The home tab hears of it first and has emptied the list of units.
@@ -190,17 +180,10 @@ export abstract class RoomTab extends RoomScreen<undefined, State> {
   }
 
   refresh() {
-    if (isDemo()) {
-      MeshUtil.getAllDevices();
-      return;
-    }
     const net = currentNet();
-    if (net) this.show(unitRows(net, this.state.roomId), groupRows(net));
-  }
-
-  private show(units: readonly ControlRow[], groups: readonly ControlRow[]) {
+    if (!net) return;
     const { roomId, lists } = this.state;
-    const list = this.listOf(units, groups, lists[roomId]);
+    const list = this.listOf(unitRows(net, roomId), groupRows(net), lists[roomId]);
     if (list !== lists[roomId]) this.setState({ lists: { ...lists, [roomId]: list } });
   }
 

@@ -8,7 +8,6 @@ import { listenAll } from '../../../core/screen/listenAll';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents } from '../../../platform/mesh';
 import { NO_ROOM, type Room, roomsOf } from '../../../screens/common/rooms/roomList';
-import { isReal } from '../../../screens/hearing/HomePage';
 import { HomeScreen, type HomeScreenState, homeScreenState } from '../../../screens/hearing/HomeScreen';
 import { allParts } from '../../../screens/hearing/hearMesh';
 import { announceAtOnce } from '../../../screens/hearing/network/announceAtOnce';
@@ -52,8 +51,6 @@ export abstract class TilePage extends HomeScreen<State> {
       create: change => this.homeChanged(change),
       setLanguage: () => this.showHome(),
       devices_change: () => this.unitsChanged(),
-      // The sample home sends its lists in place of the mesh.
-      groups_info: () => isReal() || this.showTiles(),
     });
     this.listen(meshEvents, 'onMeshStatus', () => this.showRoom());
     this.showHome();

@@ -1,6 +1,5 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
-import { isDemo } from '../../../core/constant/modes';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { NetEntry } from '../../../core/home/homeTypes';
 import { I18n } from '../../../core/I18n';
@@ -8,19 +7,14 @@ import { percentText } from '../../../core/numberTexts';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { LampIconUtil } from '../../../core/theme/LampIconUtil';
 import type { PictureName } from '../../../core/theme/pictures';
-import { groupRow } from '../../../mesh/units/rows';
 import { fold, groupRows } from '../../../screens/common/rooms/roomList';
 import { roomUnits } from '../rooms';
 
 const { LIGHT_TYPE, CURTAIN_TYPE } = constant;
 
-const demoGroups = ({ groups }: NetEntry) =>
-  groups.map(({ groupId, name, sort }): ControlRow => ({ ...groupRow(groupId, name, false), sort }));
-
 /** The tiles of a room in the user's order: its units, and groups in place of their members. */
 export function listTiles(net: NetEntry, roomId: number): ControlRow[] {
-  const groups = isDemo() ? demoGroups(net) : groupRows(net);
-  return fold(roomUnits(net, roomId), groups).sort(BleUtil.dataSort);
+  return fold(roomUnits(net, roomId), groupRows(net)).sort(BleUtil.dataSort);
 }
 
 /** Lamps and curtains, and groups of them, are controlled in the sheet. */

@@ -1,4 +1,3 @@
-import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { Screen } from '../../../core/screen/Screen';
@@ -11,6 +10,5 @@ export function followUnits(
   take: (rows: ControlRow[]) => void,
 ) {
   screen.listen(appEvents, list, take);
-  if (isDemo()) MeshUtil.getAllDevices();
-  else MeshUtil.initDevicesData();
+  MeshUtil.initDevicesData();
 }

@@ -1,10 +1,9 @@
 import { constant } from '../../../core/constant';
-import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
 import type { DeviceEntry, NetEntry } from '../../../core/home/homeTypes';
 import { newHome } from '../../../core/home/newHome';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { device, enterHome, entry, unitInfo } from '../../../mesh/testing';
+import { device, enterDemo, enterHome, entry, unitInfo } from '../../../mesh/testing';
 import type { UnitInfo } from '../../../platform/mesh/contract';
 import { groupRows, listRoom, NO_ROOM, type RoomList, roomsOf, unitRows } from './roomList';
 
@@ -167,20 +166,9 @@ test('the whole home lists the rooms that have devices, and first the devices th
 });
 
 test('in the demo home a unit is in its first group only, and white light counts as colour', () => {
-  constant.MESH_DEMO = 1;
-  const row = {
-    name: '',
-    index: 0,
-    isGroup: true,
-    group: [],
-    onOff: false,
-    level: 0,
-    isHsl: false,
-  } as unknown as ControlRow;
-  const lamp = { ...row, controlId: address(1), isGroup: false, group: [0, 3, 161, 160], onOff: true, isCtl: true };
-  const stored = [160, 161].map(controlId => ({ ...row, controlId }) as ControlRow);
-  const { rows } = listRoom(3, [lamp as ControlRow], stored, []);
-  expect(rows).toMatchObject([{ controlId: 160, onOff: true, isHsl: true, isCtl: true, isLine: 1 }]);
+  const lamp = entry(address(1), { group: [0, 3, 160, 161], onOff: true, isCtl: true });
+  enterDemo({ groups, devices: [lamp] });
+  expect(list(3).rows).toMatchObject([{ controlId: 160, onOff: true, isHsl: true, isCtl: true, isLine: 1 }]);
 });
 
 test('what has not changed stays the same record', () => {

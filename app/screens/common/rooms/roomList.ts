@@ -14,8 +14,8 @@ import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctio
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isReportComplete } from '../../../mesh/units/lookups';
 import { groupRow } from '../../../mesh/units/rows';
-import { groupStates } from '../../../mesh/units/units';
 import { isUnnamedRelay } from '../../../mesh/units/unitRecords';
+import { groupStates } from '../../../mesh/units/units';
 
 const { LIGHT_TYPE, SENSOR_TYPE, SWITCH_TYPE, GATE_WAY, UNIT_MASK_ALL } = constant;
 const is = DeviceFunctionByPidCidUtil;
@@ -123,7 +123,6 @@ export function fold(
   groups: readonly ControlRow[],
   isFirstOnly = isDemo(),
 ): ControlRow[] {
-  const inDemo = isDemo();
   const folded = byKey(
     groups.map(group => ({ ...group })),
     group => Number(group.controlId),
@@ -134,7 +133,7 @@ export function fold(
   };
   const alone = units.filter(unit => {
     const own = groupsOf(unit);
-    if (own.length === 0 || !(inDemo || MeshUtil.findUnit(unit.controlId, unit.index))) return true;
+    if (own.length === 0 || !MeshUtil.findUnit(unit.controlId, unit.index)) return true;
     for (const group of own) {
       group.group = unit.group;
       group.apperanceType = unit.apperanceType;
@@ -146,10 +145,9 @@ export function fold(
         Object.assign(group, { hue, saturation, functionId });
       }
       group.level = Math.max(group.level, unit.level);
-      group.isHsl ||= unit.isHsl || (inDemo && unit.isCtl);
+      group.isHsl ||= unit.isHsl || (isDemo() && unit.isCtl);
       group.isCtl ||= unit.isCtl;
       group.isLevel ||= unit.isLevel;
-      if (inDemo) Object.assign(group, { onOff: group.onOff || unit.onOff, isLine: 1 });
     }
     return false;
   });

@@ -1,5 +1,4 @@
 import { constant } from '../../../core/constant';
-import { isDemo } from '../../../core/constant/modes';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { NetEntry, UnitKind } from '../../../core/home/homeTypes';
 import { lineOf } from '../../../core/home/reach';
@@ -7,7 +6,6 @@ import { isRoom } from '../../../core/home/rooms';
 import { unitKey } from '../../../core/home/unitKey';
 import { byKey } from '../../../core/indexed';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
-import { demoRow } from '../../../mesh/demo/demo';
 import { findUnit } from '../../../mesh/units/lookups';
 import { groupRow, unitRow } from '../../../mesh/units/rows';
 import { knownUnits, wholeHome } from '../../../mesh/units/units';
@@ -39,8 +37,7 @@ export const roomKindOf = ({ apperanceType }: ControlRow): UnitKind =>
 // Where units come from. The rows are shared: nobody may change them.
 
 /** The units that have reported, panels and sensors too. */
-export const reportedUnits = (net: NetEntry): readonly ControlRow[] =>
-  isDemo() ? net.devices.map(demoRow) : knownUnits(net);
+export const reportedUnits = (net: NetEntry): readonly ControlRow[] => knownUnits(net);
 
 export const canBeControlled = ({ apperanceType }: ControlRow) =>
   apperanceType !== SWITCH_TYPE && apperanceType !== SENSOR_TYPE;
@@ -50,7 +47,6 @@ export const controlUnits = (net: NetEntry) => reportedUnits(net).filter(canBeCo
 
 /** The units that only the home knows: they are offline, or asleep. */
 export function absentUnits(net: NetEntry): ControlRow[] {
-  if (isDemo()) return [];
   return net.devices
     .filter(({ btAddr, index, isLoad, apperanceType }) => {
       return !isLoad && apperanceType !== GATE_WAY && !findUnit(btAddr, index);

@@ -19,14 +19,13 @@ import type { Watched } from './waitFor';
 /** Adds an empty group to a room of the current home; `fillGroup` has to follow. When it can't, the user is told why. */
 export function makeGroup(name: string, roomId: number): GroupEntry | undefined {
   if (!currentNet() || !isInMesh()) return;
-  const inDemo = isDemo();
-  const heldIds = inDemo ? [] : constant.ALL_DEVICES_UNITS.flatMap(({ group }) => group);
+  const heldIds = constant.ALL_DEVICES_UNITS.flatMap(({ group }) => group);
   const group = editNet(net => addGroup(net, name, heldIds));
   if (!group) {
     toastShort(I18n.t('toast14'));
     return;
   }
-  if (!inDemo && hasOwnServer()) {
+  if (!isDemo() && hasOwnServer()) {
     GroupApi.createParentGroup({ parentGroupId: roomId, groupId: group.groupId, name });
   }
   appEvents.emit('create', HomeChange.ROOMS);

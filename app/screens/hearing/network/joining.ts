@@ -40,12 +40,13 @@ export function followJoining(home: HomePage) {
   }
 
   function left() {
+    endAnnouncing();
+    if (!isReal()) return;
     constant.ALL_DEVICES_NUM = 0;
     constant.ALL_DEVICES_UNITS = [];
     constant.PINGED_ROOMS = [];
-    home.setState({ isJoined: !isReal() });
-    endAnnouncing();
-    if (isReal()) remoteSearch.startSoon();
+    home.setState({ isJoined: false });
+    remoteSearch.startSoon();
   }
 
   listenAll(home, meshEvents, {

@@ -39,7 +39,6 @@ export class RoomSetting extends Screen<Routes['RoomSetting'], State> {
   readonly chooser = new TargetChooser({
     kinds: [kindOf(this.params.roomId)],
     units: net => (isJoined() ? reportedUnits(net) : []),
-    offers: unit => !isDemo() || unit.apperanceType !== constant.SWITCH_TYPE,
     rooms: (net, kind) => withFirst(roomsOfKind(net, kind), this.params.roomId),
     inEachRoom: true,
     listsHomeless: true,

@@ -58,8 +58,6 @@ export class Page1 extends HomeScreen<State> {
       push_emitter: ({ resourceType }) => resourceType === 'homeScene' && this.showHome(),
       setLanguage: () => this.showHome(),
       devices_change: () => this.showQuicks(),
-      // The demo home sends its list in place of the mesh.
-      room_devices: rows => this.showQuicks(rows),
       custom_tab_bar: tab => tab === Tab.HOME && isJoined() && MeshUtil.getAllDevices(),
       change_theme: uid => uid === constant.EDUCATE_THEME_UID && this.openSchool(),
     });
@@ -81,15 +79,13 @@ export class Page1 extends HomeScreen<State> {
   private showHome() {
     this.showNetwork();
     this.setState({ scenes: sortedScenes() });
-    // The demo home answers with its own list.
-    if (isReal()) this.showQuicks();
-    else MeshUtil.getAllDevices();
+    this.showQuicks();
   }
 
-  private showQuicks(units: Parameters<typeof quickTiles>[1] = constant.ALL_DEVICES_UNITS) {
+  private showQuicks() {
     storeQuickNames();
     const net = currentNet();
-    const quicks = keepSame(this.state.quicks, net ? quickTiles(net, units) : [], unitKey);
+    const quicks = keepSame(this.state.quicks, net ? quickTiles(net, constant.ALL_DEVICES_UNITS) : [], unitKey);
     if (quicks !== this.state.quicks) this.setState({ quicks });
   }
 

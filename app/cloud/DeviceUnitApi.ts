@@ -1,3 +1,5 @@
+// Complete: a request stays here also while nobody makes it.
+
 import { constant } from '../core/constant';
 import type { UnitKind } from '../core/home/homeTypes';
 import { HomeApiV5 } from './api/HomeApiV5';

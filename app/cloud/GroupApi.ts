@@ -1,3 +1,5 @@
+// Complete: a request stays here also while nobody makes it.
+
 import { constant } from '../core/constant';
 import { HomeApiV5 } from './api/HomeApiV5';
 import { cloudHome } from './cloudHome';

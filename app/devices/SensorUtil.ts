@@ -1,3 +1,5 @@
+// Complete: a message that devices understand stays here also while nobody sends it.
+
 import { BleUtil } from '../core/ble/BleUtil';
 import { after, as, fields, int32Be, reader, uint8, uint16, uint16Be } from '../core/ble/fields';
 import { constant } from '../core/constant';

@@ -1,3 +1,5 @@
+// Complete: a message that devices understand stays here also while nobody sends it.
+
 import { BleUtil } from '../core/ble/BleUtil';
 import { after, as, type Field, fields, list, reader, uint8 } from '../core/ble/fields';
 import { toDevice } from '../mesh/delivery';

@@ -1,3 +1,5 @@
+// Complete: a message that devices understand stays here also while nobody sends it.
+
 import { constant } from '../core/constant';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';

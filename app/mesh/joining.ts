@@ -1,3 +1,5 @@
+// Complete: a message that devices understand stays here also while nobody sends it.
+
 import { RemoteUtil } from '../cloud/RemoteUtil';
 import { constant } from '../core/constant';
 import { networkFields } from '../core/constant/homeFields';

@@ -1,3 +1,5 @@
+// Complete: a request stays here also while nobody makes it.
+
 import * as v from 'valibot';
 import { goodOnes, orElse, text } from '../../platform/shapes';
 import { filledText } from '../request';

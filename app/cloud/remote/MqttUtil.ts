@@ -1,3 +1,5 @@
+// Complete: a request stays here also while nobody makes it.
+
 import { HOME_TOPIC, MqttClientUtil, REMOTE_TOPIC } from './MqttClientUtil';
 
 /** A home without a uid isn't in any account; "+" and "#" would stand for other people's homes. */

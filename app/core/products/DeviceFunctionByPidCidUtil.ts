@@ -48,7 +48,7 @@ const gateway = (gatewayType: ProductInfo['attributes']['gatewayType']) =>
 const familyHasSensor = ({ companyId, attributes }: ProductInfo) =>
   attributes.convertibleProductIds.some(id => getApperance(companyId, id) === constant.APPEARANCE_GENERIC_SENSOR);
 
-/** What a product is and can do. All questions take the product id, then the company id. */
+/** What a product is and can do. Questions take the product id, then the company id. */
 export const DeviceFunctionByPidCidUtil = {
   // Panel layouts, as `getSwitchLayout` names them
   SWITCH4_LAYOUT1: 'layout1Switch4',
@@ -113,12 +113,12 @@ export const DeviceFunctionByPidCidUtil = {
   getTemStep: row(product => product.attributes.light.colorTemperatureMode[2] ?? 1),
   isTempDemo: row(product => product.attributes.light.autoColorTemperatureDemo.length > 0),
   getAutoColorTemperatureDemo: row(product => product.attributes.light.autoColorTemperatureDemo),
-  /** The light has no fade time to set. */
+  /** In spite of its name: the light has no fade time to set. */
   isFadeDuration: row(product => product.attributes.light.notFadeDuration),
   getPwmFreqs: row(product => product.attributes.light.pwmFreqs),
   /** The output current can be chosen. */
   isCurrent: row(product => product.attributes.maxPower > 0),
-  /** In mA. */
+  /** In spite of its name the highest current, in mA. */
   getMaxPower: row(product => product.attributes.maxPower),
   /** What is left of the full brightness at this current (mA), in percent; -1 when nothing is said of it. */
   getCurrentPercent: (pid: Id, cid: Id, current: number) =>
@@ -172,7 +172,7 @@ export const DeviceFunctionByPidCidUtil = {
   // Lamps with ways of their own
   isVarpPlant: one([65]),
   isRhythmSetTime: one([81]),
-  /** Takes the company id first. */
+  /** Unlike all others it takes the company id first. */
   isGorLaviTemp: (cid: Id, pid: Id) => one([81])(pid, cid),
   isBR120: one([120]),
   isFyrDal: one([129]),

@@ -76,12 +76,15 @@ function askFor(pid: number, cid: number) {
   appEvents.emit('unknown_product', { pid, cid });
 }
 
-/** The appearance code of a product; 0 while the catalogue lacks it, and then a newer one is asked for. */
+/**
+ * The appearance code of a product; 0 while the catalogue lacks it, and then a newer one is asked for. Unlike most it
+ * takes the company id first.
+ */
 export function getApperance(cid: Id, pid: Id): number {
   const row = productOf(pid, cid);
   if (row === unknown) askFor(low16(pid), low16(cid));
   return Number(row.deviceType);
 }
 
-/** The profile functions of a product. */
+/** The profile functions of a product. It takes the company id first, too. */
 export const getFuncSupport = (cid: Id, pid: Id): readonly number[] => productOf(pid, cid).functions;

@@ -1,3 +1,5 @@
+// Complete: a message that devices understand stays here also while nobody sends it.
+
 import { constant } from '../../core/constant';
 import type { TextKey } from '../../i18n/en';
 import { toDevice, toGroup } from '../../mesh/delivery';

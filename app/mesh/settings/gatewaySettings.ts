@@ -1,3 +1,5 @@
+// Complete: a message that devices understand stays here also while nobody sends it.
+
 import * as v from 'valibot';
 import { HttpUtils } from '../../cloud/HttpUtils';
 import { BleUtil } from '../../core/ble/BleUtil';

@@ -1,3 +1,5 @@
+// Complete: a message that devices understand stays here also while nobody sends it.
+
 import { BleUtil } from '../../core/ble/BleUtil';
 import type { AddressText } from '../../platform/mesh/contract';
 import { VendorUmbrix } from '../vendor/VendorUmbrix';

@@ -1,3 +1,5 @@
+// Complete: a message that devices understand stays here also while nobody sends it.
+
 import { BleUtil } from '../../core/ble/BleUtil';
 import { constant } from '../../core/constant';
 import type { ButtonTarget } from '../../core/home/deviceTypes';

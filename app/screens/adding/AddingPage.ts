@@ -1,4 +1,5 @@
 import type { ControlRow, ScanDataEntry } from '../../core/home/deviceTypes';
+import { OneDialog } from '../../core/screen/OneDialog';
 import { Screen } from '../../core/screen/Screen';
 import type { TextKey } from '../../i18n/en';
 import type { AddressText } from '../../platform/mesh/contract';
@@ -69,30 +70,13 @@ type DialogOf<K extends Kind> = Extract<AddingDialog, { kind: K }>;
 export class AddingPage<Host extends SearchHost = AddingHost> extends Screen<Host, { dialog?: AddingDialog }> {
   state: { dialog?: AddingDialog } = {};
 
-  private leaveDialog = () => {};
+  private readonly dialogs = new OneDialog<AddingDialog>(dialog => this.setState({ dialog }));
+  readonly open = this.dialogs.open;
+  readonly close = this.dialogs.close;
+  readonly dismiss = this.dialogs.dismiss;
 
   get host() {
     return this.params;
-  }
-
-  /** Shows a dialog in place of the one before. `left` runs when it goes, for whatever reason. */
-  open(dialog: AddingDialog, left = () => {}) {
-    this.close();
-    this.leaveDialog = left;
-    this.setState({ dialog });
-  }
-
-  close = () => {
-    const left = this.leaveDialog;
-    this.leaveDialog = () => {};
-    this.setState({ dialog: undefined });
-    left();
-  };
-
-  /** Takes the dialog away while its work goes on. */
-  dismiss() {
-    this.leaveDialog = () => {};
-    this.close();
   }
 
   unmounted() {

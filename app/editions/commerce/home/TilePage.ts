@@ -5,6 +5,7 @@ import { currentNet } from '../../../core/home/homes';
 import { roomIds } from '../../../core/home/rooms';
 import { keepSame } from '../../../core/keepSame';
 import { listenAll } from '../../../core/screen/listenAll';
+import { OneDialog } from '../../../core/screen/OneDialog';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents } from '../../../platform/mesh';
 import { NO_ROOM, type Room, roomsOf } from '../../../screens/common/rooms/roomList';
@@ -43,7 +44,9 @@ export abstract class TilePage extends HomeScreen<State> {
   protected readonly parts = [...allParts, announceAtOnce];
 
   private isOnTop = false;
-  private leavePopup = () => {};
+  private readonly popups = new OneDialog<Popup>(popup => this.setState({ popup }));
+  readonly open = this.popups.open;
+  readonly closePopup = this.popups.close;
 
   mounted() {
     super.mounted();
@@ -124,20 +127,6 @@ export abstract class TilePage extends HomeScreen<State> {
     const { roomId } = this.state.rooms[page];
     this.setState({ roomId, ticked: undefined });
     this.showRoom();
-  };
-
-  /** One at a time. `left` runs when it goes, for whatever reason. */
-  open(popup: Popup, left = () => {}) {
-    this.closePopup();
-    this.leavePopup = left;
-    this.setState({ popup });
-  }
-
-  closePopup = () => {
-    const left = this.leavePopup;
-    this.leavePopup = () => {};
-    this.setState({ popup: undefined });
-    left();
   };
 
   closeNaming = (typedName: string) => {

@@ -217,8 +217,8 @@ export function confirmAll<Item>(
 
     function heard(place: number, item: Waiting, verdict: Verdict) {
       if (isOver || verdict === false) return;
-      wait();
       if (typeof verdict === 'function') return correct(item, verdict);
+      wait();
       if (verdict === 'refused') return giveUp([place]);
       item.subscription?.remove();
       item.writes.shift();
@@ -229,6 +229,7 @@ export function confirmAll<Item>(
     function correct(item: Waiting, correction: () => void) {
       if (item.isCorrected) return;
       item.isCorrected = true;
+      wait();
       correction();
       item.writes[0].send();
     }

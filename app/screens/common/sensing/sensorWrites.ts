@@ -1,12 +1,13 @@
 import type { ControlRow } from '../../../core/home/deviceTypes';
+import { currentNet } from '../../../core/home/homes';
 import type { Life } from '../../../core/Life';
 import { confirm, confirmAll, deviceWrite, heldWrite, type Write } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { findUnit } from '../../../mesh/units/lookups';
 import { windowOf } from '../period/period';
-import { targetKey } from '../targets/targets';
+import { controlUnits, targetKey, unitsOf } from '../targets/targets';
 import { waitFor } from '../writes/waitFor';
-import type { DeviceWrites } from '../writes/writeToUnits';
+import { type DeviceWrites, LAMPS_AT_ONCE } from '../writes/writeToUnits';
 import { sensorExchange } from './lampSensorWrites';
 import { controlTarget, type Driven, type Rule, readControlTarget, readRules, type SensorUnit } from './sensorCodec';
 import { unitOrGroup } from './unitOrGroup';
@@ -54,6 +55,17 @@ export const sensitivityWrite = (sensor: SensorUnit, property: number, sensitivi
     MeshUtil.sensorSetSensitivity(sensor.btAddr, sensor.unitIndex, property, sensitivity),
   );
 
+/** The units through which a sensor acts on these targets. The curtains and sky lights of a room know nothing of it. */
+export function drivenUnits(targets: readonly ControlRow[]) {
+  const net = currentNet();
+  return net
+    ? unitsOf(
+        targets,
+        controlUnits(net).filter(({ isSensor }) => isSensor),
+      )
+    : [];
+}
+
 /** Of the lamps that a sensor drove those that it drives no more. One that is known to be offline holds up nothing. */
 export function leavingLamps(before: readonly ControlRow[], now: readonly ControlRow[]) {
   const kept = new Set(now.map(targetKey));
@@ -64,14 +76,14 @@ export function leavingLamps(before: readonly ControlRow[], now: readonly Contro
 export const when = <Item>(isWanted: boolean, ...items: Item[]) => (isWanted ? items : []);
 
 /**
- * Sets up lamps, all at once, and then the sensor that drives them, while the user waits. Tells whether the sensor has
+ * Sets up lamps, a few at a time, and then the sensor that drives them, while the user waits. Tells whether the sensor has
  * taken everything, and the names of all those that haven't.
  */
 export const setUpSensor = (screen: Life, lamps: readonly DeviceWrites[], sensor: DeviceWrites) =>
   waitFor(
     screen,
     async watched => {
-      const silent = await confirmAll(lamps, ({ writes }) => writes, { ...watched, together: true });
+      const silent = await confirmAll(lamps, ({ writes }) => writes, { ...watched, together: LAMPS_AT_ONCE });
       const isSet = await confirm(sensor.writes, { life: watched.life });
       return { isSet, silent: [...silent, ...(isSet ? [] : [sensor])].flatMap(({ name }) => name ?? []) };
     },

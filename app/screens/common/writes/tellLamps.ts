@@ -6,10 +6,7 @@ import { findUnit } from '../../../mesh/units/lookups';
 import type { Driven } from '../sensing/sensorCodec';
 import { storedUnits } from '../targets/targets';
 import { take } from './writeAll';
-import { tellSilent, writesByDevice } from './writeToUnits';
-
-/** So many lamps of a group are asked at a time. */
-const AT_ONCE = 5;
+import { LAMPS_AT_ONCE, tellSilent, writesByDevice } from './writeToUnits';
 
 const hasSensor = ({ pid, cid }: ControlRow) => is.isLightWithSensor(pid, cid);
 
@@ -33,7 +30,7 @@ export async function tellLamps(
     const write = writeOf(lamp);
     return ['check' in write ? write.check : write];
   });
-  const silent = await confirmAll(devices, ({ writes }) => writes, { together: AT_ONCE });
+  const silent = await confirmAll(devices, ({ writes }) => writes, { together: LAMPS_AT_ONCE });
   const absent = lamps.filter(lamp => !isWithinReach(lamp));
   tellSilent([...absent, ...silent].flatMap(({ name }) => name ?? []));
   return silent.length === 0;

@@ -23,6 +23,9 @@ export function writesByDevice<Unit extends Pick<ControlRow, 'controlId' | 'name
   return [...devices.values()];
 }
 
+/** So many lamps of a group are asked at a time: each may be asked several things, and a room may hold dozens. */
+export const LAMPS_AT_ONCE = 5;
+
 /** Tells the user who didn't answer, if anybody. */
 export function tellSilent(names: readonly string[]) {
   if (names.length > 0) toastLong(`${[...new Set(names)].join(', ')}: ${I18n.t('toast21')}`);

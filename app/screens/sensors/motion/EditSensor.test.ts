@@ -4,6 +4,8 @@ import type { Routes } from '../../../core/screen/routes';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { DeviceFunctionUtil } from '../../../mesh/DeviceFunctionUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { ZiRuzUdi } from '../../../platform/mesh';
+import { addressText } from '../../../platform/mesh/simulated/bytes';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { GROUPS, ROOMS } from '../../../platform/mesh/simulated/starting/home';
 import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
@@ -103,6 +105,26 @@ describe('a motion sensor', () => {
         ...{ func: 4, step1Level: 26200, step1Para1: 9000, step1Para2: 0, step1Time: 20, offDuration: 0 },
         ...{ sensitivity: 65535, luxLimit: 0, timeType: 0, startHour: 0, startMin: 0, endHour: 0, endMin: 0 },
       },
+    ]);
+  });
+
+  test('tells a room in one message, and singly only the lamp that missed it', async () => {
+    const { toggle, rows, save } = await open('Kitchen sensor');
+    toggle('Living room');
+    enterTime(rows.press('auto_off'), 20);
+    const single = jest.spyOn(ZiRuzUdi, 'sensorMotionStepSettingSet');
+    const tellRoom = ZiRuzUdi.sensorMotionStepSettingSetGroup;
+    jest.spyOn(ZiRuzUdi, 'sensorMotionStepSettingSetGroup').mockImplementation((...message) => {
+      simulation.silence('Floor lamp');
+      tellRoom(...message);
+      simulation.silence('Floor lamp', false);
+    });
+    await save();
+    expect(single.mock.calls.map(([address]) => addressText(address))).toEqual([addressOf('Floor lamp')]);
+    expect(['Floor lamp', 'Spotlights', 'Curtain'].map(name => real(name).settings.motionStep?.step1Time)).toEqual([
+      20,
+      20,
+      undefined,
     ]);
   });
 

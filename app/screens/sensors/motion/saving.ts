@@ -1,6 +1,4 @@
 import { constant } from '../../../core/constant';
-import type { ControlRow } from '../../../core/home/deviceTypes';
-import { currentNet } from '../../../core/home/homes';
 import type { SensorControlEntry } from '../../../core/home/homeTypes';
 import { byKey } from '../../../core/indexed';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
@@ -21,9 +19,16 @@ import {
   sensitivityCode,
   stepLightOf,
 } from '../../common/sensing/sensorCodec';
-import { controlTargetWrite, leavingLamps, ruleWrite, sensitivityWrite, when } from '../../common/sensing/sensorWrites';
+import {
+  controlTargetWrite,
+  drivenUnits,
+  leavingLamps,
+  ruleWrite,
+  sensitivityWrite,
+  when,
+} from '../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../common/sensing/unitOrGroup';
-import { controlUnits, targetKey, unitsOf } from '../../common/targets/targets';
+import { targetKey } from '../../common/targets/targets';
 import { type DeviceWrites, writesByDevice } from '../../common/writes/writeToUnits';
 import { entryOf } from '../sensorRecord';
 import { type MotionSensor, storedSetting } from './SensorTargets';
@@ -69,40 +74,42 @@ function planFor({ values, targets }: MotionSensor, target: SensorTarget, stored
   };
 }
 
-const lampsOf = (targets: readonly ControlRow[]) => {
-  const net = currentNet();
-  return net ? unitsOf(targets, controlUnits(net)) : [];
-};
-
-// A group hears it in one message, and then each of its lamps is made sure of
+// A group hears it in one message. Its lamps are asked then, and only those that lack it are told singly
 
 function roomWrites(roomId: number, offTime: number): DeviceWrites[] {
   const steps = { ...NO_LIGHT, step1Time: offTime, offDuration: 0 };
   const room = groupRow(roomId, '', false);
   return [
     { writes: [{ send: () => unitOrGroup(room).setSteps(steps) }] },
-    ...writesByDevice(lampsOf([room]), lamp => [stepsWrite(lamp, steps)]),
+    ...writesByDevice(drivenUnits([room]), lamp => [stepsWrite(lamp, steps).check]),
   ];
 }
 
 function lampWrites({ sensor }: MotionSensor, plans: readonly Plan[]): DeviceWrites[] {
-  const groups = plans.map(({ row, steps, rule, changesSteps, changesRule }) => {
+  const groups = plans.map(({ row, held, steps, rule, changesSteps, changesRule }) => {
+    const target = unitOrGroup(row);
     const send = () => {
-      if (row.isGroup && changesSteps && steps) unitOrGroup(row).setSteps(steps);
-      if (changesRule && rule) unitOrGroup(row).setSunTimes(sunTimesAt(storedHomePosition()));
+      if (row.isGroup && changesSteps && steps) target.setSteps(steps);
+      if (!changesRule || !rule) return;
+      if (row.isGroup) {
+        // Otherwise it would stand beside the new one
+        if (held.period && held.period.kind !== rule.period.kind) target.deleteRule(sensor, { period: held.period });
+        target.addRule(sensor, rule);
+      }
+      target.setSunTimes(sunTimesAt(storedHomePosition()));
     };
     return { writes: [{ send }] };
   });
-  const lamps = plans.flatMap(plan => lampsOf([plan.row]).map(lamp => ({ ...lamp, plan })));
-  const writesOf = ({ plan: { steps, rule, changesSteps, changesRule }, ...lamp }: (typeof lamps)[0]) => [
-    ...(changesSteps && steps ? [stepsWrite(lamp, steps)] : []),
+  const lamps = plans.flatMap(plan => drivenUnits([plan.row]).map(lamp => ({ ...lamp, plan })));
+  const writesOf = ({ plan: { row, steps, rule, changesSteps, changesRule }, ...lamp }: (typeof lamps)[0]) => [
+    ...(changesSteps && steps ? [row.isGroup ? stepsWrite(lamp, steps).check : stepsWrite(lamp, steps)] : []),
     ...(changesRule && rule ? [ruleWrite(lamp, sensor, rule)] : []),
   ];
   return [...groups, ...writesByDevice(lamps, writesOf)];
 }
 
 function leavingWrites({ sensor, targets }: MotionSensor): DeviceWrites[] {
-  const [before, now] = [targets.asRead, targets.now].map(list => lampsOf(list?.map(({ row }) => row) ?? []));
+  const [before, now] = [targets.asRead, targets.now].map(list => drivenUnits(list?.map(({ row }) => row) ?? []));
   return writesByDevice(leavingLamps(before, now), lamp => [ruleWrite(lamp, sensor)]);
 }
 

@@ -20,9 +20,10 @@ export type Held = SensorLink & {
 /** Newer sensors apply their rule themselves, if the lamp is a newer one too. Otherwise the lamp has to keep it. */
 export const isOld = (btAddr: string | number) => ProfileVerUtil.getProfileVer(btAddr) < 1;
 
+/** Those that know of sensors. */
 export function reportedLamps() {
   const net = currentNet();
-  return net ? controlUnits(net) : [];
+  return net ? controlUnits(net).filter(({ isSensor }) => isSensor) : [];
 }
 
 /** The units that targets stand for. Of a scene those within reach. */

@@ -11,6 +11,7 @@ import { stepsWrite, timesOnly } from '../../../common/sensing/lampSensorWrites'
 import type { Rule } from '../../../common/sensing/sensorCodec';
 import { controlTargetWrite, leavingLamps, ruleWrite, when } from '../../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../../common/sensing/unitOrGroup';
+import { targetKey } from '../../../common/targets/targets';
 import { type DeviceWrites, writesByDevice } from '../../../common/writes/writeToUnits';
 import { isSceneTarget } from '../../choosing/sceneTarget';
 import { entryOf } from '../../sensorRecord';
@@ -32,7 +33,7 @@ export function fits({ targets, mode, offTime }: Setup) {
 const lampRule = (sensor: PresenceSensor, lamp: ControlRow, rule?: Rule) =>
   when(isOld(sensor.btAddr) || isOld(lamp.controlId), ruleWrite(lamp, sensor, rule));
 
-/** A group hears it in one message, and then each of its lamps is made sure of. */
+/** A group hears it in one message. Its lamps are asked then, and only those that lack it are told singly. */
 function groupTimes({ targets, mode, offTime, interval }: Setup): DeviceWrites[] {
   const groups = targets.filter(({ isGroup }) => isGroup);
   const times = timesOnly(mode, offTime, interval);
@@ -98,6 +99,7 @@ export function setupWrites(
   const { targets, mode, offTime, interval } = setup;
   const scene = sceneIn(targets);
   const lampsHaveTimes = changesTimes && !scene;
+  const singly = new Set(targets.filter(({ isGroup }) => !isGroup).map(targetKey));
   const times = timesOnly(mode, offTime, interval);
   const ownUnit = { controlId: sensor.btAddr, index: sensor.unitIndex, isGroup: false };
   const countsItself = targets.length > 0 && is.isZeltoSensor(sensor.pid, sensor.cid);
@@ -110,7 +112,7 @@ export function setupWrites(
       ...when(changesRule && !!(scene ?? sceneIn(held.targets)), ...sceneRule(sensor, setup, !!scene)),
       ...when(lampsHaveTimes, ...groupTimes(setup)),
       ...writesByDevice(lampsOf(targets), lamp => [
-        ...when(lampsHaveTimes, stepsWrite(lamp, times)),
+        ...when(lampsHaveTimes, singly.has(targetKey(lamp)) ? stepsWrite(lamp, times) : stepsWrite(lamp, times).check),
         ...when(changesRule, ...lampRule(sensor, lamp, setup)),
       ]),
       ...when(changesTargets, ...leavingWrites(sensor, held, setup)),

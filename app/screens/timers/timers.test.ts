@@ -112,6 +112,15 @@ describe('without a gateway', () => {
     expect([isOn(), said()]).toEqual([false, 'Operation failed']);
   });
 
+  test('one that was off is on when it is saved, or said not to be', async () => {
+    await fillSlots(0);
+    MeshTimerUtil.onOffMeshTimer(0, false);
+    const list = await openList('');
+    const editor = open(EditTimer, list.timers[0]);
+    simulation.lose(1);
+    expect([await save(editor), (await openList('')).timers[0].timer.isOn]).toEqual(['Successful operation', true]);
+  });
+
   test('a silent network is not one without timers, and is asked again', async () => {
     await fillSlots(0);
     simulation.lose(6);

@@ -1,17 +1,15 @@
-import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
-import { getApperance } from '../../../core/products/catalogue';
 import type { LightParameter } from '../../../core/screen/routeTypes';
 import { CopyScreen } from '../../common/copy/CopyScreen';
 import type { ChooserTable } from '../../common/targets/chooserTable';
 import { writeToUnits } from '../../common/writes/writeToUnits';
 import { currentWrites, pinsWrite } from '../driver/driverWrites';
 import { setPowerOn } from '../power/powerOnWrites';
-import { setRatedPower } from '../power/ratedPower';
+import { keepsPower, setRatedPower } from '../power/ratedPower';
 
 function canTake(parameter: LightParameter, unit: ControlRow) {
   if (parameter.router !== 'PowerAction') return unit.pid === parameter.pid && unit.cid === parameter.cid;
-  if (parameter.type === 'power') return getApperance(unit.cid, unit.pid) !== constant.APPEARANCE_MOTORIZED_SWITCH;
+  if (parameter.type === 'power') return keepsPower(unit.pid, unit.cid);
   const { isHsl, isCtl, isLevel } = parameter.settingInfo ?? {};
   if (isHsl) return unit.isHsl;
   return isCtl ? unit.isCtl : !isLevel || unit.isLevel;

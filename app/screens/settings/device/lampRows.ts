@@ -1,7 +1,6 @@
 import { constant } from '../../../core/constant';
 import { durationText } from '../../../core/durationText';
 import { I18n } from '../../../core/I18n';
-import { getApperance } from '../../../core/products/catalogue';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { TextKey } from '../../../i18n/en';
 import { textOf } from '../../common/reading/DeviceValues';
@@ -10,6 +9,7 @@ import { currentText } from '../driver/CurrentSelect';
 import { isWiredByChannel, readWiring, wiringNames } from '../driver/wiring';
 import { lightModelName } from '../models';
 import { powerOnText } from '../power/PowerActionUtil';
+import { keepsPower } from '../power/ratedPower';
 import type { DeviceSetting } from './DeviceSetting';
 
 /** A lamp has no default to fall back on: its 0 is no time at all. */
@@ -120,11 +120,10 @@ export function powerCard(screen: DeviceSetting, isEnergyStore: boolean) {
       callback: watts => values.choose({ power: watts }),
     });
   const powerText = textOf(power, watts => `${watts}W`);
-  const isPanelLoad = pid !== 0 && getApperance(cid, pid) === constant.APPEARANCE_MOTORIZED_SWITCH;
   return card([
     !is.isFyrDal(pid, cid) &&
       !isEnergyStore &&
       valueRow('power_on_default_action', textOf(powerOn, powerOnText), choosePowerOn),
-    !isPanelLoad && valueRow('power_txt', powerText, choosePower),
+    keepsPower(pid, cid) && valueRow('power_txt', powerText, choosePower),
   ]);
 }

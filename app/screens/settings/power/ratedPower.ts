@@ -1,5 +1,7 @@
+import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { Life } from '../../../core/Life';
+import { getApperance } from '../../../core/products/catalogue';
 import { deviceWrite, type Write } from '../../../devices/confirmed';
 import { LightUtil } from '../../../devices/lamps/LightUtil';
 import { findDevice } from '../../../mesh/units/lookups';
@@ -7,6 +9,11 @@ import type { AddressText } from '../../../platform/mesh/contract';
 import { writeToUnits } from '../../common/writes/writeToUnits';
 
 export const MOST_WATTS = 0xffff;
+
+const { APPEARANCE_MOTORIZED_SWITCH: PANEL, APPEARANCE_GENERIC_SENSOR: SENSOR } = constant;
+
+/** The loads of panels and sensors have no rated power. */
+export const keepsPower = (pid = 0, cid = 0) => pid === 0 || ![PANEL, SENSOR].includes(getApperance(cid, pid));
 
 /** A device takes the powers of all its units in one message, so it is asked for them before, and tells them after. */
 function powerWrite(btAddr: AddressText, unit: number, watts: number): Write {

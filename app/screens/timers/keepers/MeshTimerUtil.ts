@@ -84,12 +84,12 @@ export const readMeshTimers = ({ part, scheduleList }: MeshEvents['onScheduleLis
 const maskOf = (days: readonly number[]) => days.reduce((mask, day) => mask | (1 << day), 0);
 const lowBytes = (list: readonly number[]) => list.map(value => value & 0xff).join();
 
-/** Whether a timer that was read is what `addMeshTimer` makes of these. */
-export function holds({ actions }: Timer, { hour, minute, days }: TimerTime, what: MeshAction) {
+/** Whether a timer that was read is what `addMeshTimer` makes of these when it is to be on. */
+export function holds({ actions, isOn }: Timer, { hour, minute, days }: TimerTime, what: MeshAction) {
   const held = actions[0].fromMesh;
   const at = held && [held.hour, held.minute, held.dayOfWeek, held.action, held.actionPara, ...held.controlTarget];
   const wanted = [hour, minute, maskOf(days), what.action, what.actionPara, ...what.controlTarget];
-  return at !== undefined && lowBytes(at) === lowBytes(wanted);
+  return isOn && at !== undefined && lowBytes(at) === lowBytes(wanted);
 }
 
 /** The timers that devices with a clock keep. Every command goes to the whole network, and none is confirmed. */

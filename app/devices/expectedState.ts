@@ -63,9 +63,17 @@ const isMet = (look: Look, report: Look) =>
 
 const isCurtain = ({ apperanceType }: DeviceUnit) => apperanceType === constant.CURTAIN_TYPE;
 
-/** Sends a command, and shows what it should bring about. It may reach units that `canObey` knows to ignore it. */
-export function command(to: Target, look: Look, send: Send, canObey = (_: DeviceUnit) => true) {
+/** A group's command also reaches units that can't do what it says. */
+function canObey({ isHsl, isCtl, isLevel }: DeviceUnit, look: Look) {
+  if (look.hue !== undefined) return isHsl;
+  if (look.temperature !== undefined) return isCtl;
+  return look.level === undefined || isHsl || isCtl || isLevel;
+}
+
+/** Sends a command, and shows what it should bring about. Of a movement only the last value is shown. */
+export function command(to: Target, look: Look, send: Send, isFinal = true) {
   send(to);
+  if (!isFinal) return;
   // It has changed at once.
   if (isDemo()) return;
   const { controlId, index, isGroup } = to;
@@ -74,7 +82,7 @@ export function command(to: Target, look: Look, send: Send, canObey = (_: Device
     if (isGroup) return unit.group.includes(Number(controlId));
     return unit.controlId === controlId && (unit.index === index || index === constant.UNIT_MASK_ALL);
   };
-  const units = constant.ALL_DEVICES_UNITS.filter(unit => isReached(unit) && canObey(unit));
+  const units = constant.ALL_DEVICES_UNITS.filter(unit => isReached(unit) && canObey(unit, look));
   show(units.map(unit => ({ unit, look, send })));
 }
 

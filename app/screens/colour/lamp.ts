@@ -1,12 +1,11 @@
 import type { Hsl } from '../../components/colour/CIE1931/CIE1931Util';
 import { BleUtil } from '../../core/ble/BleUtil';
 import { constant } from '../../core/constant';
-import type { DeviceUnit } from '../../core/home/deviceTypes';
 import { duvScale, whiteScale } from '../../core/products/whiteLight';
 import type { Target } from '../../core/screen/routeTypes';
-import { sending } from '../../devices/expectedState';
+import { command, sending } from '../../devices/expectedState';
 import { FyrdalUtil } from '../../devices/lamps/FyrdalUtil';
-import { dimRow, lookAt, shine, switchRow } from '../../devices/rowControl';
+import { dimRow, lookAt, switchRow } from '../../devices/rowControl';
 import { toNetwork } from '../../mesh/delivery';
 import { LightModeUtil } from '../../mesh/LightModeUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
@@ -31,8 +30,6 @@ const LOOP_PERIOD = 3000;
 const START = 1;
 
 const { ZQ_PROFILE_FUNCTION_ID_CTL: WHITE, ZQ_PROFILE_FUNCTION_ID_HSL: COLOUR } = constant;
-const hasWhite = ({ isCtl }: DeviceUnit) => isCtl;
-const hasColour = ({ isHsl }: DeviceUnit) => isHsl;
 
 /** As lamps report what they are sent: 16 bits. */
 const u16 = (value: number) => value & 0xffff;
@@ -49,20 +46,19 @@ export function lampAt({ controlId, unitIndex, isGroup }: Target) {
     onOff: (on: boolean) => switchRow(row, on),
     level: (percent: number, type: number) => dimRow(row, percent, type === FINAL),
     white(percent: number, { temperature, deltaUv }: White, type: number, fades?: boolean) {
-      const white = { functionId: WHITE, temperature: u16(temperature), deltaUv: u16(deltaUv) };
-      const send = sendWhite(percent, temperature, deltaUv, type, fades);
-      shine(row, { ...white, ...lookAt(percent) }, type, send, hasWhite);
+      const look = { functionId: WHITE, temperature: u16(temperature), deltaUv: u16(deltaUv), ...lookAt(percent) };
+      command(row, look, sendWhite(percent, temperature, deltaUv, type, fades), type === FINAL);
     },
     /** In percent of what the lamp can do. */
     warmth(percent: number, warmth: number, type: number) {
-      const white = { functionId: WHITE, temperature: u16(BleUtil.percent2Level(warmth)) };
-      shine(row, { ...white, ...lookAt(percent) }, type, sendWarmth(percent, warmth, type), hasWhite);
+      const look = { functionId: WHITE, temperature: u16(BleUtil.percent2Level(warmth)), ...lookAt(percent) };
+      command(row, look, sendWarmth(percent, warmth, type), type === FINAL);
     },
     /** A saturation of -1 leaves the one that the lamp has. */
     colour({ h, s, l }: Hsl, type: number) {
       const colour = { functionId: COLOUR, hue: u16(h), bright: u16(l), ...(s >= 0 && { saturation: u16(s) }) };
-      const level = BleUtil.zqLevel2Percent(u16(l));
-      shine(row, { ...colour, ...lookAt(level) }, type, sendColour(l, h, s, type), hasColour);
+      const look = { ...colour, ...lookAt(BleUtil.zqLevel2Percent(u16(l))) };
+      command(row, look, sendColour(l, h, s, type), type === FINAL);
     },
     loop: (kind: number) =>
       isGroup

@@ -3,7 +3,9 @@
 import { RemoteUtil } from '../cloud/RemoteUtil';
 import { constant } from '../core/constant';
 import { networkFields } from '../core/constant/homeFields';
+import { isDemo } from '../core/constant/modes';
 import { appEvents } from '../core/events';
+import { isJoined } from '../core/home/reach';
 import { I18n } from '../core/I18n';
 import { SyncStorage } from '../core/SyncStorage';
 import { LoadingKind } from '../core/screen/loadingKinds';
@@ -29,8 +31,8 @@ export const phoneInMesh = () => ZiRuzUdi.phoneInMesh(BROADCAST_ADDR, UNIT_MASK_
 
 /** In finger mode a room's devices are looked for when its tab is opened, once after each join. */
 export function pingRoomData(roomId: number) {
-  const { IS_FINGER_MODE, MESH_DEMO, JOIN_MESH, PINGED_ROOMS } = constant;
-  if (!IS_FINGER_MODE || MESH_DEMO === 1 || JOIN_MESH !== 1 || PINGED_ROOMS.includes(roomId)) return;
+  const { IS_FINGER_MODE, PINGED_ROOMS } = constant;
+  if (!IS_FINGER_MODE || isDemo() || !isJoined() || PINGED_ROOMS.includes(roomId)) return;
   PINGED_ROOMS.push(roomId);
   ZiRuzUdi.pingGroup(roomId);
 }

@@ -254,13 +254,16 @@ describe('sorting', () => {
   });
 });
 
-test('the demo home is switched where it is stored', () => {
+test('the demo home is switched where it is stored, and nothing is sent', () => {
   const lamp = { name: 'Lamp', group: [0, 1], isLevel: true, onOff: false, level: 0 };
   enterDemo({ rooms: [hall], devices: [entry(address(1), lamp), entry(address(2), { ...lamp, group: [0] })] });
   open();
+  calls.length = 0;
   expect(shown()).toEqual(['off']);
   page.switchLight(rows()[0] as ControlRow);
   expect(shown()).toEqual([30]);
+  jest.advanceTimersByTime(5000);
+  expect(calls).toEqual([]);
 });
 
 test('an update of the devices is suggested, but not while some are being added', () => {

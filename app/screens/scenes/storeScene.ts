@@ -3,6 +3,7 @@ import { isSharedHome } from '../../core/cloudUse';
 import { isDemo, isJaFyrdal } from '../../core/constant/modes';
 import { currentNet, editNet } from '../../core/home/homes';
 import type { NetEntry, SceneItem } from '../../core/home/homeTypes';
+import { isOffline } from '../../core/home/reach';
 import { unitKey } from '../../core/home/unitKey';
 import { byKey } from '../../core/indexed';
 import type { SceneHead } from '../../core/screen/routeTypes';
@@ -23,7 +24,7 @@ import { itemOf, membersOf, sceneUnits, timesOf, withBlades } from './sceneItems
 /** The more units answer at once, the longer the last may take: a second for every ten, and at least three. */
 const patienceFor = (units: number) => 1000 * Math.max(3, Math.floor(units / 10));
 
-const isOnline = ({ isLine }: LiveRow) => isLine !== 0;
+const isOnline = (row: LiveRow) => !isOffline(row);
 
 /** Has a unit or the units of a group keep what they show now. */
 function sendStore(row: LiveRow, sceneId: number) {

@@ -2,6 +2,7 @@ import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { NetEntry } from '../../../core/home/homeTypes';
+import { isOffline } from '../../../core/home/reach';
 import { I18n } from '../../../core/I18n';
 import { percentText } from '../../../core/numberTexts';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
@@ -27,9 +28,9 @@ export const canGroup = (a: ControlRow, b: ControlRow) =>
 
 /** A tile's own picture; panels and sensors have that of every list. */
 export function tilePicture(row: ControlRow): PictureName | undefined {
-  const { apperanceType, isGroup, isLine, pid, cid, level } = row;
+  const { apperanceType, isGroup, pid, cid, level } = row;
   if (apperanceType === LIGHT_TYPE) {
-    return isLine === 0 && !isGroup ? 'LAMP_ICON_OFFLINE' : LampIconUtil.initTileImg(row);
+    return isOffline(row) && !isGroup ? 'LAMP_ICON_OFFLINE' : LampIconUtil.initTileImg(row);
   }
   if (apperanceType !== CURTAIN_TYPE) return undefined;
   // A group has no product: it is drawn as curtains that open to the sides.
@@ -38,8 +39,9 @@ export function tilePicture(row: ControlRow): PictureName | undefined {
 }
 
 /** What stands below a tile's name; panels and sensors have nothing to tell. */
-export function stateText({ apperanceType, isLine, onOff, isLevel, level }: ControlRow) {
-  if (isLine === 0) return I18n.t('offline');
+export function stateText(row: ControlRow) {
+  const { apperanceType, onOff, isLevel, level } = row;
+  if (isOffline(row)) return I18n.t('offline');
   if (apperanceType === CURTAIN_TYPE) return level === 0 ? I18n.t('off') : percentText(level);
   if (apperanceType !== LIGHT_TYPE) return '';
   if (!onOff) return I18n.t('off');

@@ -14,7 +14,7 @@ import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { schoolScenes } from '../../../core/stored';
 import { EducateUtil } from '../../../devices/EducateUtil';
-import { areDevicesKnown, isInMesh, isReachable } from '../../../screens/common/guards';
+import { areDevicesKnown, canSend, isInMesh } from '../../../screens/common/guards';
 import { LiveTargets } from '../../../screens/common/live/LiveTargets';
 import { type LiveRow, lightOf } from '../../../screens/common/live/liveRows';
 import { sceneIn } from '../../../screens/common/scenes/scenes';
@@ -110,7 +110,7 @@ export class EducateSceneDetails extends Screen<Routes['EducateSceneDetails'], S
   // A typed level
 
   private askForLevel(row: ControlRow) {
-    if (isInMesh() && isReachable(row)) this.setState({ typing: { row, text: String(row.level) } });
+    if (canSend(row)) this.setState({ typing: { row, text: String(row.level) } });
   }
 
   type = (text: string) => {

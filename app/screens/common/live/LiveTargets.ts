@@ -3,6 +3,7 @@ import { isDemo } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
+import { isOffline } from '../../../core/home/reach';
 import { unitKey } from '../../../core/home/unitKey';
 import { byKey } from '../../../core/indexed';
 import { keepSame } from '../../../core/keepSame';
@@ -11,7 +12,7 @@ import type { Screen } from '../../../core/screen/Screen';
 import { type Curtains, drawCurtain, moveCurtain, stopCurtain } from '../../../devices/curtainControl';
 import { dimRow, switchRow } from '../../../devices/rowControl';
 import type { RowActions } from '../cards/DeviceRow';
-import { isInMesh, isReachable } from '../guards';
+import { canSend, isReachable } from '../guards';
 import { targetKey } from '../targets/targets';
 import {
   captured,
@@ -119,7 +120,7 @@ export class LiveTargets implements RowActions {
     const kept = this.kept.get(key) ?? { ...own, ...extrasOf(given) };
     this.kept.set(key, kept);
     if (this.way === 'edits') return withValues({ ...row, isLine: 1 }, kept);
-    return withValues(row, follows && row.isLine === 0 ? { ...lightOf(given), ...kept } : kept);
+    return withValues(row, follows && isOffline(row) ? { ...lightOf(given), ...kept } : kept);
   }
 
   /** Keeps values of a target until "Done"; for those that are undefined the device counts again. */
@@ -147,7 +148,7 @@ export class LiveTargets implements RowActions {
   // What the cards do
 
   switchLight = (row: ControlRow) => {
-    if (this.sends && !(isInMesh() && isReachable(row))) return;
+    if (this.sends && !canSend(row)) return;
     const onOff = !row.onOff;
     // What is to come on needs a level: its own, where the device tells that.
     if (this.way === 'keeps') this.set(row, { onOff, level: onOff ? undefined : 0 });

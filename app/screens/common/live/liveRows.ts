@@ -2,6 +2,7 @@ import { isColoured, saturationOf } from '../../../components/colour/lampColour'
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import type { NetEntry } from '../../../core/home/homeTypes';
+import { lineOf } from '../../../core/home/reach';
 import { isWholeHome } from '../../../core/home/rooms';
 import { unitKey } from '../../../core/home/unitKey';
 import { I18n } from '../../../core/I18n';
@@ -88,7 +89,6 @@ export function rowFinder(net: NetEntry) {
     const name = isWholeHome(id) ? I18n.t('room0') : net.rooms.find(({ roomId }) => Number(roomId) === id)?.name;
     if (name === undefined) return undefined;
     const kind = id < constant.LIGHT_GROUP_NUM ? constant.LIGHT_TYPE : constant.CURTAIN_TYPE;
-    const isLine = members.some(member => member.isLine !== 0) ? 1 : 0;
-    return withColour({ ...roomRow(id, name, kind, members), isLine }, members);
+    return withColour({ ...roomRow(id, name, kind, members), isLine: lineOf(members) }, members);
   };
 }

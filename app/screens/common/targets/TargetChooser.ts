@@ -9,7 +9,7 @@ import type { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { switchRow } from '../../../devices/rowControl';
 import type { TextKey } from '../../../i18n/en';
-import { isInMesh, isReachable } from '../guards';
+import { canSend } from '../guards';
 import type { ChooserTable } from './chooserTable';
 import { type KindList, listedRows, listOffer, type Offer, type Section } from './sections';
 import { Ticks } from './Ticks';
@@ -182,7 +182,7 @@ export class TargetChooser {
 
   /** Shows the user which one a row is. */
   identify(row: ControlRow) {
-    if (!isInMesh() || !isReachable(row)) return;
+    if (!canSend(row)) return;
     if (this.table.identify) this.table.identify(row);
     else switchRow(row, !row.onOff);
   }

@@ -1,3 +1,4 @@
+import { isDemo } from '../../../core/constant/modes';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
@@ -20,7 +21,7 @@ export async function tellLamps(
   writeOf: (driven: Driven) => Write | HeldWrite,
   isMeant: (unit: ControlRow) => boolean = hasSensor,
 ): Promise<boolean> {
-  if (!target.isGroup) return take(writeOf(target));
+  if (!target.isGroup || isDemo()) return take(writeOf(target));
   await confirm(writeOf(target));
   const net = currentNet();
   const members = net ? storedUnits(net).filter(({ group }) => group.includes(Number(target.controlId))) : [];

@@ -35,8 +35,10 @@ export function withNamesUnderway(list: List, names: Names): Names {
   return Object.fromEntries([...new Map(known)].flatMap(([id, name]) => (name === undefined ? [] : [[id, name]])));
 }
 
-async function settle(list: List, ids: readonly number[], name: string | undefined, write: Write) {
-  if (!isRead() || (list === 'allStoreSceneNames' && isSharedHome())) return undefined;
+const isListRead = (list: List) => isRead() && !(list === 'allStoreSceneNames' && isSharedHome());
+
+/** Does a write while the home counts these names as told, or as forgotten. */
+async function confirmAhead(list: List, ids: readonly number[], name: string | undefined, write: Write) {
   for (const id of ids) underway[list].set(String(id), name);
   const isTaken = await confirm(write);
   for (const id of ids) underway[list].delete(String(id));
@@ -45,29 +47,31 @@ async function settle(list: List, ids: readonly number[], name: string | undefin
 
 /** Has the devices know a name. False when they don't take it. */
 export async function tellName(list: List, ids: readonly number[], name: string, tell: () => void) {
-  const write = heldWrite(
-    undefined,
-    ids.map(() => name),
-    {
-      tell,
-      ask: ZiRuzUdi[list],
-      answer: list,
-      read: report => ids.map(id => namesIn(report)[id] ?? ''),
-    },
-  );
-  const isTaken = await settle(list, ids, name, write);
-  if (isTaken === undefined) tell();
-  return isTaken ?? true;
+  if (!isListRead(list)) {
+    tell();
+    return true;
+  }
+  const names = ids.map(() => name);
+  const read = (report: MeshEvents[List]) => ids.map(id => namesIn(report)[id] ?? '');
+  return confirmAhead(list, ids, name, heldWrite(undefined, names, { tell, ask: ZiRuzUdi[list], answer: list, read }));
 }
 
-/** Has the devices forget a name that they have been told to forget: they hear it again only while they list it. */
-export async function makeSureForgotten(list: List, ids: readonly number[], tell: (id: number) => void) {
-  const write = meshWrite(ZiRuzUdi[list], list, report => {
+const forgetting = (list: List, ids: readonly number[], tell: (id: number) => void) =>
+  meshWrite(ZiRuzUdi[list], list, report => {
     const listed = ids.filter(id => id in namesIn(report));
     return listed.length === 0 || (() => listed.forEach(tell));
   });
-  return (await settle(list, ids, undefined, write)) ?? true;
+
+/** Has the devices forget the name of a scene. */
+export async function forgetScene(sceneId: number, tell: () => void) {
+  tell();
+  return !isListRead('allStoreSceneNames') || confirm(forgetting('allStoreSceneNames', [sceneId], tell));
 }
+
+/** The same for a group that they have been told to forget, and the home has forgotten. */
+export const makeSureForgotten = async (groupIds: readonly number[], tell: (id: number) => void) =>
+  !isListRead('allStoreGroupNames') ||
+  confirmAhead('allStoreGroupNames', groupIds, undefined, forgetting('allStoreGroupNames', groupIds, tell));
 
 /** Battery devices that the network is being told of: what it still lists of them is no news for the home. */
 const registering = new Set<AddressText>();

@@ -56,10 +56,11 @@ export class EditScene extends Screen<Routes['EditScene'], State> {
   private async rename(sceneId: number) {
     const { name, icon } = this.state;
     const change = (net: NetEntry) => void Object.assign(sceneIn(net, sceneId) ?? {}, { name, icon });
-    const tellAll = async () =>
-      (await changeScenes(saveSharedScene({ sceneId, name, icon }), change)) &&
-      (this.isNameKept || nameScene(sceneId, name));
-    if (await waitFor(this, tellAll)) this.navigation.goBack();
+    const inHome = () => changeScenes(saveSharedScene({ sceneId, name, icon }), change);
+    const inMesh = async () => this.isNameKept || nameScene(sceneId, name);
+    // The home follows the devices, or, if it is shared, the cloud
+    const [first, second] = isSharedHome() ? [inHome, inMesh] : [inMesh, inHome];
+    if (await waitFor(this, async () => (await first()) && second())) this.navigation.goBack();
   }
 
   private async create() {

@@ -41,6 +41,19 @@ describe('the grid', () => {
     expect([ids(screen), unitCalled('Dining lamp').scenes]).toEqual([[256, 257, SCENES.movieNight], {}]);
   });
 
+  test('a scene whose name the network keeps stays, with its members', async () => {
+    const screen = open(Scene, undefined);
+    simulation.loseEvery(1);
+    screen.grid.delete(dinner());
+    await settle();
+    simulation.loseEvery(0);
+    expect([ids(screen), dinner().item?.length, said()]).toEqual([
+      [256, 257, SCENES.dinner, SCENES.movieNight],
+      expect.any(Number),
+      'There is a device configuration failure',
+    ]);
+  });
+
   test('a new order is stored by "Done", and dropped by the back key', async () => {
     const screen = open(Scene, undefined);
     const reverse = () => {

@@ -2,12 +2,14 @@ import { mayChangeHome } from '../../../cloud/mayChangeHome';
 import { ServerUtil } from '../../../cloud/ServerUtil';
 import { deleteSharedScene, saveSharedScene } from '../../../cloud/sharedScenes';
 import { Cell } from '../../../core/Cell';
+import { isSharedHome } from '../../../core/cloudUse';
 import { HomeChange } from '../../../core/codes';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import type { NetEntry, SceneEntry } from '../../../core/home/homeTypes';
 import type { Life } from '../../../core/Life';
 import type { Screen } from '../../../core/screen/Screen';
+import { confirm, pause } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isInMesh } from '../guards';
 import { forgetSceneName } from '../writes/networkNames';
@@ -24,6 +26,9 @@ type State = {
   doomed?: SceneEntry;
 };
 
+/** Between the two times that lamps are told, in ms. */
+const REPEAT_MS = 1000;
+
 const mayChange = async () => ServerUtil.isConnectNetwork() && (await mayChangeHome());
 
 const headOf = ({ sceneId, name, icon }: SceneEntry) => ({ sceneId: Number(sceneId), name, icon });
@@ -31,14 +36,11 @@ const headOf = ({ sceneId, name, icon }: SceneEntry) => ({ sceneId: Number(scene
 /** Only the scenes of the mesh are the user's to delete. */
 export const canDelete = ({ sceneId }: SceneEntry) => Number(sceneId) < constant.SCENE_ALL_ON;
 
-/**
- * Lamps don't answer, and one that misses this would join the next scene that gets the id: they are told once more when
- * the network has been heard.
- */
-async function deleteInMesh(sceneId: number, name: string) {
-  MeshUtil.deleteScene(sceneId);
-  if (await forgetSceneName(sceneId, name)) MeshUtil.deleteScene(sceneId);
-}
+/** Lamps don't answer, and one that misses it would join the next scene that gets the id: they are told twice. */
+const deleteInLamps = (sceneId: number) => {
+  const order = { send: () => MeshUtil.deleteScene(sceneId) };
+  return confirm([order, pause(REPEAT_MS), order]);
+};
 
 /** The scenes of the current home as tiles that are recalled, edited, renamed, deleted and sorted. */
 export class SceneGrid {
@@ -101,7 +103,10 @@ export class SceneGrid {
     this.set({ doomed });
   }
 
-  /** The lamps forget it last: nobody could have them remember it. */
+  /**
+   * The home forgets it when the network has, or, if it is shared, when the cloud has; the lamps last of all: nobody
+   * could have them remember it.
+   */
   async delete(scene: SceneEntry) {
     const { sceneId, name } = headOf(scene);
     this.close();
@@ -110,7 +115,11 @@ export class SceneGrid {
       const drop = (net: NetEntry) => {
         net.scene = net.scene.filter(each => Number(each.sceneId) !== sceneId);
       };
-      if (await changeScenes(deleteSharedScene(sceneId), drop)) deleteInMesh(sceneId, name);
+      const isShared = isSharedHome();
+      if (!isShared && !(await forgetSceneName(sceneId, name))) return;
+      if (!(await changeScenes(deleteSharedScene(sceneId), drop))) return;
+      if (isShared) forgetSceneName(sceneId, name);
+      deleteInLamps(sceneId);
     });
   }
 

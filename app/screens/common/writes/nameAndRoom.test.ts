@@ -31,6 +31,8 @@ async function settled<Result>(work: Promise<Result>) {
   return work;
 }
 
+const listed = (btAddr: string) => world.networks.get(HOME.id)?.batteryDevices[btAddr];
+
 const isLoadPanel = ({ pid, cid }: DeviceEntry) => is.isSwitchWithLoad(pid, cid);
 
 test.each<[string, number[], (entry: DeviceEntry) => boolean]>([
@@ -45,6 +47,21 @@ test.each<[string, number[], (entry: DeviceEntry) => boolean]>([
   const entry = entryIn(currentNet(), unit);
   expect([...(entry?.group ?? [])].sort()).toEqual(group);
   expect(currentNet()?.devices.filter(({ name }) => name === 'New name')).toEqual([entry]);
+});
+
+test.each([
+  ['one message is lost', 1, ['New name', 'New name'], expect.not.stringContaining('failed')],
+  ['all are lost', 100, [undefined, undefined], expect.stringContaining('failed')],
+])('a remote is renamed, and then removed, for all phones or for none; %s', async (_, lost, names, told) => {
+  const remote = unitThat(({ name }) => name === 'Remote');
+  const namesOf = () => [entryIn(currentNet(), remote), listed(remote.controlId)].map(entry => entry?.name);
+  simulation.lose(lost);
+  await settled(setNameAndRoom(remote, { name: 'New name' }));
+  expect([namesOf(), said()]).toEqual([names.map(name => name ?? 'Remote'), told]);
+
+  simulation.lose(lost);
+  await settled(removeDevices([remote.controlId]));
+  expect(namesOf()).toEqual(names.map(name => (name ? undefined : 'Remote')));
 });
 
 test('a silent lamp keeps its old name', async () => {

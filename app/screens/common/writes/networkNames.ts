@@ -1,6 +1,6 @@
 import { I18n } from '../../../core/I18n';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { makeSureForgotten, tellName } from '../../../devices/sync/networkNames';
+import { forgetScene, makeSureForgotten, tellName } from '../../../devices/sync/networkNames';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 
@@ -30,12 +30,7 @@ export const nameScene = (sceneId: number, name: string) =>
 
 /** Of a group or room that has been deleted: a name that stays would bring it back. */
 export const forgetGroupName = (groupId: number, name: string) =>
-  orTell(
-    makeSureForgotten('allStoreGroupNames', MeshUtil.namedIds(groupId), id => StorageUtil.deleteGroupName(id, name)),
-  );
+  orTell(makeSureForgotten(MeshUtil.namedIds(groupId), id => StorageUtil.deleteGroupName(id, name)));
 
-export function forgetSceneName(sceneId: number, name: string) {
-  const tell = () => StorageUtil.deleteSceneName(sceneId, name);
-  tell();
-  return orTell(makeSureForgotten('allStoreSceneNames', [sceneId], tell));
-}
+export const forgetSceneName = (sceneId: number, name: string) =>
+  orTell(forgetScene(sceneId, () => StorageUtil.deleteSceneName(sceneId, name)));

@@ -1,7 +1,7 @@
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
 import type { Life } from '../../../core/Life';
-import { confirm, confirmAll, deviceWrite, heldWrite, type Write } from '../../../devices/confirmed';
+import { confirm, confirmAll, deviceWrite, heldWrite, verdictOf, type Write } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { findUnit } from '../../../mesh/units/lookups';
 import { windowOf } from '../period/period';
@@ -48,6 +48,10 @@ export const controlTargetWrite = ({ btAddr, unitIndex }: SensorUnit, targets: r
     answer: 'onClientControlTargetStatus',
     read: answer => readControlTarget(answer)?.map(targetKey).join(),
   });
+
+/** What a sensor drives by itself. */
+export const linkWrite = ({ btAddr }: SensorUnit, send: () => void) =>
+  deviceWrite(btAddr, send, 'button_setting_status', ({ status }) => verdictOf(status));
 
 /** `property` is `SENSOR_PROPERTY_MOTION` or `SENSOR_PROPERTY_LUMINANCE`. */
 export const sensitivityWrite = (sensor: SensorUnit, property: number, sensitivity: number) =>

@@ -55,6 +55,9 @@ export class SensorTargets {
   asRead?: readonly SensorTarget[];
   asChosen?: readonly SensorTarget[];
 
+  /** The sensor has told that it drives somebody by itself too. */
+  hasLink = false;
+
   private readonly known = new Map<string, SensorTarget>();
   private hasTimes = false;
   private hasRule = false;

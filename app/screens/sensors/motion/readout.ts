@@ -45,6 +45,11 @@ export function readOut(screen: SensorScreen) {
 function hearSettings(screen: SensorScreen) {
   const { sensor, values, targets, waking } = screen;
   hearSensing(screen, sensor.btAddr, told => values.read(told));
+  hearDevice(screen, sensor.btAddr, appEvents, {
+    get_sensor_setting: reply => {
+      targets.hasLink = SensorUtil.initSensorSetting(reply).controlData.length > 0;
+    },
+  });
   hearDevice(screen, sensor.btAddr, meshEvents, {
     onClientControlTargetStatus(answer) {
       waking.answered();

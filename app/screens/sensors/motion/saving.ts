@@ -2,7 +2,7 @@ import { constant } from '../../../core/constant';
 import type { SensorControlEntry } from '../../../core/home/homeTypes';
 import { byKey } from '../../../core/indexed';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
-import { deviceWrite, verdictOf, type Write } from '../../../devices/confirmed';
+import type { Write } from '../../../devices/confirmed';
 import { SensorUtil } from '../../../devices/SensorUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { groupRow } from '../../../mesh/units/rows';
@@ -23,6 +23,7 @@ import {
   controlTargetWrite,
   drivenUnits,
   leavingLamps,
+  linkWrite,
   ruleWrite,
   sensitivityWrite,
   when,
@@ -30,6 +31,7 @@ import {
 import { unitOrGroup } from '../../common/sensing/unitOrGroup';
 import { targetKey } from '../../common/targets/targets';
 import { type DeviceWrites, writesByDevice } from '../../common/writes/writeToUnits';
+import { PRESENCE } from '../presence/link';
 import { entryOf } from '../sensorRecord';
 import { type MotionSensor, storedSetting } from './SensorTargets';
 import type { SensorTarget, TargetSetting } from './sensorSetting';
@@ -125,6 +127,7 @@ function sensorWrites(screen: MotionSensor, plans: readonly Plan[]): Write[] {
   const groups = [...new Set(rows.flatMap(({ group }) => group))];
   // These sensors count the off time themselves.
   const countsItself = is.isZeltoSensor(...product) && plans.some(({ changesSteps }) => changesSteps);
+  const unlink = () => SensorUtil.sensorLinkDeviceNew(sensor.btAddr, [], PRESENCE, 0);
   const steps = countsItself && plans.findLast(plan => plan.steps)?.steps;
   return [
     ...sensitivityWrites(screen),
@@ -133,6 +136,8 @@ function sensorWrites(screen: MotionSensor, plans: readonly Plan[]): Write[] {
       { send: () => MeshUtil.setZeltoGroup(sensor.btAddr, groups) },
       controlTargetWrite(sensor, rows),
     ),
+    // It would go on driving also whom it was given in the newer way
+    ...when(!!targets.asChosen && targets.hasLink, linkWrite(sensor, unlink)),
     ...(steps ? [stepsWrite({ controlId: sensor.btAddr, index: UNIT0, isGroup: false }, steps)] : []),
   ];
 }
@@ -177,8 +182,7 @@ export function roomSave(screen: MotionSensor): SensorSave {
   if (roomId !== undefined) {
     const binds = 'roomId' in asChosen || (controlIdSelf !== undefined && controlIdSelf !== roomId);
     const bind = () => SensorUtil.setSensorBySelf(sensor.btAddr, roomId);
-    if (binds)
-      writes.push(deviceWrite(sensor.btAddr, bind, 'button_setting_status', ({ status }) => verdictOf(status)));
+    if (binds) writes.push(linkWrite(sensor, bind));
     if (offTime !== undefined && (binds || 'offTime' in asChosen)) save.lamps = roomWrites(roomId, offTime);
   }
   if (distance !== undefined && delay !== undefined && ('distance' in asChosen || 'delay' in asChosen)) {

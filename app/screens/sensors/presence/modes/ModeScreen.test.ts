@@ -9,12 +9,13 @@ import { NETWORKS, SCENES } from '../../../../platform/mesh/simulated/startingWo
 import { mesh } from '../../../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../../../platform/mesh/testing';
 import { allDay, periodBetween } from '../../../common/period/period';
-import { navigation, settle } from '../../../common/settings/testing';
+import { mount, navigation, settle } from '../../../common/settings/testing';
 import { joinFurnishedHome, said } from '../../../testing';
 import { SensorValue } from '../../choosing/sensorValues';
+import { EditSensor } from '../../motion/EditSensor';
 import { real } from '../../testing';
 import { linkedScene, UNMANNED } from '../link';
-import { closeAll, lit, openMode } from '../testing';
+import { closeAll, lit, openMode, sensorEntry } from '../testing';
 
 jest.useFakeTimers();
 
@@ -67,6 +68,38 @@ test('what is saved is what happens, and is read back and written again unchange
   expect(rows.press('edit_sensor_new_tips13').devices).toMatchObject([{ name: 'Floor lamp', level: 60, hue: 50000 }]);
   await finish();
   expect(simulation.device('Motion sensor').settings.place0).toEqual(link);
+});
+
+test('a sensor that is given lamps on both of its screens drives those that were chosen last', async () => {
+  const btAddr = mesh.addressOf('Kitchen sensor');
+  const wokenAtMotion = async () => {
+    const names = ['Worktop light', 'Dining lamp'] as const;
+    for (const name of names) MeshUtil.onOff(mesh.addressOf(name), 0, false);
+    await settle();
+    await trigger('Kitchen sensor');
+    return names.filter(name => real(name).light.on);
+  };
+  const storedTargets = () => sensorEntry(btAddr)?.controlIds.map(({ controlId }) => controlId);
+  async function chooseByLink() {
+    const { choose, finish } = await openMode('Kitchen sensor');
+    choose(lit('Dining lamp'));
+    await finish();
+    await settle(10_000);
+    closeAll();
+  }
+  await chooseByLink();
+  expect(await wokenAtMotion()).toEqual(['Dining lamp']);
+
+  const older = mount(EditSensor, { btAddr, name: 'Kitchen sensor', isLine: 1, callback() {} });
+  await settle();
+  older.targets.choose([lit('Worktop light')]);
+  older.save();
+  await settle(12_000);
+  older.end();
+  expect([await wokenAtMotion(), storedTargets()]).toEqual([['Worktop light'], [mesh.addressOf('Worktop light')]]);
+
+  await chooseByLink();
+  expect([await wokenAtMotion(), storedTargets()]).toEqual([['Dining lamp'], []]);
 });
 
 test('a room’s times are those of its lamps, not of a sensor that stands among them', async () => {

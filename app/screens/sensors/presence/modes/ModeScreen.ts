@@ -15,9 +15,11 @@ import { hearDevice } from '../../../common/reading/hearDevice';
 import { BLANK } from '../../../common/sensing/sensorCodec';
 import { setUpSensor } from '../../../common/sensing/sensorWrites';
 import { Waking } from '../../../common/waking/Waking';
+import { editEntry } from '../../../common/writes/storedUnit';
 import { tellSilent } from '../../../common/writes/writeToUnits';
 import { isSceneTarget } from '../../choosing/sceneTarget';
 import { SensorValue } from '../../choosing/sensorValues';
+import { unitOf } from '../../sensorRecord';
 import { PRESENCE, UNMANNED } from '../link';
 import { SensorSettingUtil } from '../SensorSettingUtil';
 import { SetupReading } from './SetupReading';
@@ -120,6 +122,8 @@ export abstract class ModeScreen extends Screen<PresenceSensor> {
       const writes = this.writes();
       if (!writes) return;
       const { isSet, silent } = await setUpSensor(this, writes.lamps, writes.sensor);
+      // The home's copy is of targets in the older way, which the new link has taken the place of
+      if (isSet && this.isEdited) editEntry(unitOf(this.params), { controlIds: [] });
       if (isSet) appEvents.emit('change_sensor_mode', link);
       if (silent.length > 0) return tellSilent(silent);
       if (this.isEdited) toastShort(I18n.t('toast28'));

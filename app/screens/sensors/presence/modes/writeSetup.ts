@@ -2,14 +2,14 @@ import { constant } from '../../../../core/constant';
 import type { ControlRow } from '../../../../core/home/deviceTypes';
 import { DeviceFunctionByPidCidUtil as is } from '../../../../core/products/DeviceFunctionByPidCidUtil';
 import type { PresenceSensor } from '../../../../core/screen/routeTypes';
-import { deviceWrite, verdictOf, type Write } from '../../../../devices/confirmed';
+import type { Write } from '../../../../devices/confirmed';
 import { SensorUtil } from '../../../../devices/SensorUtil';
 import { multiCmdDevicesGroup, oneCmdScene } from '../../../../devices/sensorLink';
 import { MeshUtil } from '../../../../mesh/MeshUtil';
 import type { SunTimes } from '../../../../platform/mesh/contract';
 import { stepsWrite, timesOnly } from '../../../common/sensing/lampSensorWrites';
 import type { Rule } from '../../../common/sensing/sensorCodec';
-import { controlTargetWrite, leavingLamps, ruleWrite, when } from '../../../common/sensing/sensorWrites';
+import { controlTargetWrite, leavingLamps, linkWrite, ruleWrite, when } from '../../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../../common/sensing/unitOrGroup';
 import { targetKey } from '../../../common/targets/targets';
 import { type DeviceWrites, writesByDevice } from '../../../common/writes/writeToUnits';
@@ -76,7 +76,7 @@ function linkWrites(sensor: PresenceSensor, held: Held, setup: Setup): Write[] {
     // The sensor would go on waking whom it was given in the older way
     ...when(!held.hasNoTarget, controlTargetWrite(sensor, [])),
     ...when(!scene, { send: () => MeshUtil.setZeltoGroup(btAddr, groups) }),
-    deviceWrite(btAddr, link, 'button_setting_status', ({ status }) => verdictOf(status)),
+    linkWrite(sensor, link),
   ];
 }
 

@@ -10,6 +10,7 @@ import { GROUPS } from '../../../platform/mesh/simulated/starting/home';
 import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { world } from '../../../platform/mesh/simulated/world';
+import { recordCalls } from '../../../platform/mesh/testing';
 import { handedOn, mount, navigation, rowsOf, settle } from '../../common/settings/testing';
 import { choosing } from '../../common/targets/testing';
 import { joinFurnishedHome, said } from '../../testing';
@@ -335,6 +336,16 @@ test('a wiring is read again once it is set, and goes to drivers of the same pro
   copy.confirm();
   await settle();
   expect(['Spot left', 'Spot right'].map(name => nodeOf(name).settings.wiring)).toEqual([undefined, [2, 1]]);
+  copy.end();
+});
+
+test('a lamp that is given the current of another has its full range first', () => {
+  const source = { controlId: mesh.addressOf('Spot left'), index: 0, pid: 63, cid: 32771 };
+  const copy = mount(SyncLightSetting, { ...source, router: 'CurrentSelect', settingPara: 150 });
+  choosing(copy.chooser).press('Spot right');
+  const calls = recordCalls();
+  copy.confirm();
+  expect(calls[0][0]).toBe('lightLevelRangeSet');
   copy.end();
 });
 

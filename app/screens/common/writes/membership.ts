@@ -1,6 +1,7 @@
 import { isDemo } from '../../../core/constant/modes';
 import type { ServerCopy } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
+import { isOffline } from '../../../core/home/reach';
 import { isRoom, isWholeHome } from '../../../core/home/rooms';
 import {
   confirmAll,
@@ -12,6 +13,7 @@ import {
 } from '../../../devices/confirmed';
 import { copyToServer, holdCopies } from '../../../mesh/copyToServer';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { findUnit, isReportComplete } from '../../../mesh/units/lookups';
 import { hasStoredGroups } from '../../../mesh/units/unitRecords';
 import { panelGroupsWrite } from './names';
 import { editEntry, entryIn, isRegistered, registration, type UnitId } from './storedUnit';
@@ -86,13 +88,26 @@ function thenCopy({ send, listen }: Write): Write {
   return thenDo({ send: sendAlone, listen }, () => copies.forEach(copyToServer));
 }
 
-/** Changes the groups of these units one by one, has the lists read again, and hands back the units that failed. */
+/** It would have to hear of its groups itself, and the network has lost it. */
+function isLost(unit: UnitId & { isLine?: number }) {
+  const entry = entryIn(currentNet(), unit);
+  const isKeptByOthers = isDemo() || (entry && (isRegistered(entry) || hasStoredGroups(entry)));
+  // The row may be older than the last report
+  return !isKeptByOthers && isOffline(unit) && isReportComplete() && !findUnit(unit.controlId, unit.index);
+}
+
+/**
+ * Changes the groups of these units one by one, has the lists read again, and hands back the units that failed. Those
+ * that are out of reach hold up nobody.
+ */
 export async function changeMemberships<Unit extends UnitId>(
   units: readonly Unit[],
   changeOf: (unit: Unit) => Membership,
   options?: WriteOptions<Unit>,
 ): Promise<Unit[]> {
-  const failed = await confirmAll(units, unit => membershipWrite(unit, changeOf(unit)), options);
+  const lost = units.filter(isLost);
+  const reached = units.filter(unit => !lost.includes(unit));
+  const failed = await confirmAll(reached, unit => membershipWrite(unit, changeOf(unit)), options);
   if (units.length > 0) MeshUtil.getAllDevices();
-  return failed;
+  return [...lost, ...failed];
 }

@@ -7,7 +7,7 @@ import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { isInMesh } from '../../common/guards';
 import { TargetChooser } from '../../common/targets/TargetChooser';
-import { storedUnits } from '../../common/targets/targets';
+import { storedUnits, unitsOf } from '../../common/targets/targets';
 import { changeMemberships } from '../../common/writes/membership';
 import { removeGroup } from '../../common/writes/removeGroup';
 import { waitFor } from '../../common/writes/waitFor';
@@ -55,18 +55,19 @@ export class EditGroup extends Screen<Routes['EditGroup'], State> {
     if (!isInMesh()) return;
 
     // Also those in other rooms, and those that are offline.
-    const members = storedUnits(net).filter(unit => this.isMember(unit));
+    const known = storedUnits(net);
+    const members = known.filter(unit => this.isMember(unit));
     const isLeftTooSmall = members.length - leaving.length + added.length < FEWEST_MEMBERS;
     if (isLeftTooSmall) removeGroup(this.params.groupId);
-    const failed = isLeftTooSmall ? [] : await this.write(leaving, added);
+    const coming = unitsOf(added, known).filter(unit => !this.isMember(unit));
+    const failed = isLeftTooSmall ? [] : await this.write([...leaving, ...coming], added);
     appEvents.emit('create', HomeChange.ROOMS);
     if (failed.length === 0) this.leave();
     else this.setState({ failed });
   };
 
-  private async write(leaving: readonly ControlRow[], added: readonly ControlRow[]) {
+  private async write(units: readonly ControlRow[], added: readonly ControlRow[]) {
     const { groupId } = this.params;
-    const units = [...leaving, ...this.chooser.unitsOf(added).filter(unit => !this.isMember(unit))];
     const changeOf = (unit: ControlRow) => (this.isMember(unit) ? { remove: groupId } : { add: groupId });
     const failed = await waitFor(this, watched => changeMemberships(units, changeOf, watched), {
       tip: 'loading_tip4',

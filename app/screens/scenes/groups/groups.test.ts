@@ -35,8 +35,8 @@ async function makePair() {
 async function edit(groupId: number, ...names: string[]) {
   const screen = open(EditGroup, { groupId, name: 'Group', roomId: livingRoom, callback });
   MeshUtil.getAllDevices();
-  choosing(screen.chooser).press(...names);
   await settle();
+  choosing(screen.chooser).press(...names);
   screen.done();
   await settle();
   return screen;
@@ -136,9 +136,13 @@ describe('editing a group', () => {
     expect(nameOf(NEW)).toBeUndefined();
   });
 
-  test('a merged group stays while one of its lamps has not come over', async () => {
+  test.each([
+    ['is silent', simulation.silence],
+    ['has no power', simulation.unplug],
+  ])('a merged group stays while one of its lamps %s', async (_, spoil) => {
     await makePair();
-    simulation.silence(mesh.addressOf('Floor lamp'));
+    spoil(mesh.addressOf('Floor lamp'));
+    await settle();
     const screen = await edit(sofaLights, 'Pair');
     expect([namesOf(screen.state.failed), nameOf(NEW)]).toEqual([['Floor lamp'], 'Pair']);
     expect(groupsOf('Shelf lamp')).toContain(sofaLights);

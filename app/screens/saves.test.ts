@@ -16,6 +16,7 @@ import { EditOrvineSensor } from '../editions/orvine/plan/EditOrvineSensor';
 import { EducateSceneDetails } from '../editions/school/scenes/EducateSceneDetails';
 import { MeshUtil } from '../mesh/MeshUtil';
 import { astroTexts } from '../mesh/rhythm/astro';
+import { groupRow } from '../mesh/units/rows';
 import * as location from '../platform/location';
 import { defaultPoints } from '../platform/mesh/simulated/acting/rhythm';
 import { simulation } from '../platform/mesh/simulated/simulation';
@@ -145,19 +146,30 @@ const screens = {
     Class: VovirodSensor,
     params: addressOf => ({ ...samples.VovirodSensor, btAddr: addressOf('Reading lamp') }),
     prepare() {
-      simulation.device('Reading lamp').units[0].settings.sensors = { 2: { sensitivity: 15, onoff: 0 } };
+      const [upLight, downLight] = simulation.device('Reading lamp').units;
+      upLight.settings.sensors = { 2: { sensitivity: 15, onoff: 0 } };
+      upLight.settings.motionStep = downLight.settings.motionStep;
     },
-    edit(screen) {
-      screen.values.choose({ isLightSensor: true, interval: 90, period: { ...allDay, kind: PeriodKind.NIGHT } });
-      screen.chooseLight(0, { isTicked: true, level: 80, finalLevel: 5 });
-      screen.chooseLight(1, { isTicked: false });
-    },
+    edit: [
+      screen => screen.values.choose({ isLightSensor: true }),
+      screen => screen.values.choose({ interval: 90 }),
+      screen => screen.values.choose({ period: { ...allDay, kind: PeriodKind.NIGHT } }),
+      screen => screen.chooseLight(0, { isTicked: true, level: 80 }),
+      screen => screen.chooseLight(0, { isTicked: true, finalLevel: 5 }),
+      screen => screen.chooseLight(1, { isTicked: false }),
+    ],
     save: screen => screen.save(),
     unanswered: ['levelSet', 'onoffSet', 'dynamicDayNightSet', 'vendorSend ["Reading lamp",0,5,[94]]'],
   }),
   'the plan of a sensor lamp': row({
     ...sensorLamp,
-    edit: screen => screen.form.choose({ t1StartTime: 30, luxMin: 7, detectionArea: 25 }),
+    edit: [
+      screen => screen.form.choose({ t1StartTime: 30 }),
+      screen => screen.form.choose({ photoFlag: true, luxMin: 7 }),
+      screen => screen.form.choose({ detectionArea: 25 }),
+      screen => screen.form.choose({ t3NormalLevel: 15 }),
+      screen => screen.form.choose({ controlTimeout: 900 }),
+    ],
     save: screen => screen.save(),
   }),
   'the output of a sensor lamp': row({
@@ -171,7 +183,12 @@ const screens = {
     network: NETWORKS.warehouse,
     params: addressOf => ({ ...samples.EnergyStatistics, controlId: addressOf('Aisle 1') }),
     prepare: () => OrvineUtil.setEnergySetting(mesh.addressOf('Aisle 1'), true, 60, true, 40),
-    edit: screen => screen.typePower('18'),
+    edit: [
+      screen => screen.typePower('18'),
+      screen => screen.values.choose({ interval: { value: 30, name: '30min' } }),
+      screen => screen.values.choose({ motionOnOff: false }),
+      screen => screen.values.choose({ onOff: false }),
+    ],
     save: screen => screen.save(),
   }),
   'the child lock of a panel': row({
@@ -186,13 +203,64 @@ const screens = {
   'motion and daylight at a lamp': row({
     Class: EditZeltoSensor,
     params: addressOf => ({ controlId: addressOf('Pantry lamp'), unitIndex: 0, isGroup: false }),
-    edit: screen => screen.form.choose({ holdTime: 180, photoFlag: false, daylightSensor: 7, detectionArea: 100 }),
+    edit: [
+      screen => screen.form.choose({ holdTime: 180 }),
+      screen => screen.form.choose({ standByPeriod: 60 }),
+      screen => screen.form.choose({ standByDimLevel: 10 }),
+      screen => screen.form.choose({ photoFlag: false }),
+      screen => screen.form.choose({ daylightSensor: 7 }),
+      screen => screen.form.choose({ detectionArea: 100 }),
+    ],
     save: screen => screen.save(),
   }),
   'the two steps of a lamp': row({
     Class: EditW7Sensor,
     params: addressOf => ({ controlId: addressOf('Pantry lamp'), unitIndex: 0, isGroup: false, name: 'Pantry lamp' }),
-    edit: screen => screen.form.choose({ step1Time: 90, step2Level: 20 }),
+    edit: [
+      screen => screen.form.choose({ step1Time: 90 }),
+      screen => screen.form.choose({ step1Level: 70 }),
+      screen => screen.form.choose({ step2Time: 25 }),
+      screen => screen.form.choose({ step2Level: 20 }),
+    ],
+    save: screen => screen.save(),
+  }),
+  'motion and daylight at the lamps of a group': row({
+    Class: EditZeltoSensor,
+    params: () => ({ controlId: GROUPS.nightLights, unitIndex: 0, isGroup: true }),
+    edit: screen => screen.form.choose({ holdTime: 180, detectionArea: 100 }),
+    save: screen => screen.save(),
+  }),
+  'the two steps of a group’s lamps': row({
+    Class: EditW7Sensor,
+    params: () => ({ controlId: GROUPS.nightLights, unitIndex: 0, isGroup: true, name: 'Night lights' }),
+    edit: screen => screen.form.choose({ step1Time: 90 }),
+    save: screen => screen.save(),
+  }),
+  'the plan of a group’s lamps': row({
+    Class: EditOrvineSensor,
+    network: NETWORKS.warehouse,
+    params: () => ({ ...samples.EditOrvineSensor, controlId: 160, isGroup: true, updateOnOff: true }),
+    edit: screen => screen.form.choose({ t1StartTime: 30 }),
+    save: screen => screen.save(),
+  }),
+  'the energy that a group records': row({
+    Class: EnergyStatistics,
+    network: NETWORKS.warehouse,
+    params: () => ({ ...samples.EnergyStatistics, controlId: 160, isGroup: true }),
+    prepare: () => OrvineUtil.setGroupEnergySetting(160, true, 60, true, 40),
+    edit: screen => screen.typePower('18'),
+    save: screen => screen.save(),
+  }),
+  'the fade time of a group': row({
+    Class: DeviceSetting,
+    params: () => ({
+      ...samples.DeviceSetting,
+      ...{ updateControlId: GROUPS.sofaLights, updateName: 'Sofa lights', isUpdateGroup: true, roomId: 1 },
+    }),
+    edit: screen =>
+      rowsOf(() => deviceRows(screen))
+        .press('switch_light_time')
+        .callback(800),
     save: screen => screen.save(),
   }),
   'the name and room of a lamp': row({
@@ -284,11 +352,13 @@ const screens = {
   'a motion sensor and its lamp': row({
     Class: EditSensor,
     params: addressOf => ({ btAddr: addressOf('Wardrobe sensor'), name: 'Wardrobe sensor', isLine: 1, callback() {} }),
-    edit(screen) {
-      const rows = rowsOf(() => sensorRows(screen).below);
-      rows.setPeriod('effective_period', { ...allDay, kind: PeriodKind.NIGHT });
-      screen.values.choose({ offTime: 90, sensitivity: 2 });
-    },
+    edit: [
+      screen =>
+        rowsOf(() => sensorRows(screen).below).setPeriod('effective_period', { ...allDay, kind: PeriodKind.NIGHT }),
+      screen => screen.values.choose({ offTime: 90 }),
+      screen => screen.values.choose({ interval: 20 }),
+      screen => screen.values.choose({ sensitivity: 2 }),
+    ],
     save: screen => screen.save(),
   }),
   'a motion sensor with a new lamp': row({
@@ -303,6 +373,18 @@ const screens = {
     },
     save: screen => screen.save(),
     unanswered: ['vendorSend ["Wardrobe sensor",0,5,[16,'],
+  }),
+  'a motion sensor with a group': row({
+    Class: EditSensor,
+    params: addressOf => ({ btAddr: addressOf('Wardrobe sensor'), name: 'Wardrobe sensor', isLine: 1, callback() {} }),
+    edit(screen) {
+      screen.chooseTargets();
+      if (!screen.targets.now) return;
+      appEvents.emit('change_sensor_devices', [groupRow(GROUPS.nightLights, 'Night lights', false)]);
+      screen.values.choose({ offTime: 90, interval: 5 });
+    },
+    save: screen => screen.save(),
+    unanswered: ['vendorSend ["Wardrobe sensor",0,5,[16,', 'dynamicDayNightSetGroup'],
   }),
   'a presence sensor': row({
     Class: EditSensorExist,

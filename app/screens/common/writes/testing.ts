@@ -10,11 +10,14 @@ import { world } from '../../../platform/mesh/simulated/world';
 import { joinFurnishedHome, said } from '../../testing';
 import { navigation } from '../settings/testing';
 
+type Edit<Opened> = (screen: Opened) => unknown;
+
 /** A screen that writes to devices, and how a user works it. Its functions are called in the joined network. */
 export type SavingScreen<Opened extends Screen<unknown>> = {
   Class: new (params: Opened['params'], navigation: Navigation) => Opened;
   params: (addressOf: typeof mesh.addressOf) => Opened['params'];
-  edit: (screen: Opened) => unknown;
+  /** Several, where they travel in one message: each is saved alone too, since another's change would betray a loss. */
+  edit: Edit<Opened> | readonly Edit<Opened>[];
   save: (screen: Opened) => unknown;
   /** The furnished home, unless it is another of the `NETWORKS`. */
   network?: typeof HOME;
@@ -27,7 +30,7 @@ export type SavingScreen<Opened extends Screen<unknown>> = {
 /** Long enough for the answers to what a screen asks when it opens, and for all tries of a few writes. */
 const [OPENING_MS, WRITING_MS] = [2000, 60_000];
 
-type Story = { edits: boolean; saves: boolean };
+type Story = { isEdited: boolean; saves: boolean };
 
 // What is on the air
 
@@ -126,8 +129,8 @@ function differences(before: Held, after: Held) {
 
 /** Opens the screen in a fresh world and works it, while one message is lost. */
 async function play<Opened extends Screen<unknown>>(
-  { Class, params, edit, save, network, prepare }: SavingScreen<Opened>,
-  { edits, saves }: Story,
+  { Class, params, edit: edits, save, network, prepare }: SavingScreen<Opened>,
+  { isEdited, saves }: Story,
   loss?: Loss,
 ) {
   localStorage.clear();
@@ -156,8 +159,8 @@ async function play<Opened extends Screen<unknown>>(
     screen = mountScreen(Class, params(mesh.addressOf), navigation);
     await jest.advanceTimersByTimeAsync(OPENING_MS);
     air.phase = 'editing';
-    if (edits) {
-      edit(screen);
+    if (isEdited) {
+      for (const edit of [edits].flat()) edit(screen);
       await jest.advanceTimersByTimeAsync(OPENING_MS);
     }
   }
@@ -225,29 +228,39 @@ export async function liesOf<Opened extends Screen<unknown>>(row: SavingScreen<O
   async function tell(
     name: string,
     story: Story,
+    played: SavingScreen<Opened>,
+    isLost: (loss: Loss) => boolean,
     faultsOf: (run: Played, loss?: Loss) => string[] | Promise<string[]>,
   ) {
-    async function run(loss?: Loss) {
+    async function playOnce(loss?: Loss) {
       if (lies.length === MOST_LIES) return [];
-      const played = await play(row, story, loss);
-      const found = await faultsOf(played, loss);
-      played.end();
+      const run = await play(played, story, loss);
+      const found = await faultsOf(run, loss);
+      run.end();
       const title = `${name}, ${loss ? described(loss) : 'nothing lost'}`;
       if (found.length > 0) lies.push([title, ...found.slice(0, MOST_LINES)].join('\n    '));
-      return played.messages;
+      return run.messages;
     }
-    for (const message of await run()) {
+    for (const message of await playOnce()) {
       const isNoticed = !row.unanswered?.some(beginning => message.text.startsWith(beginning));
-      for (const loss of isNoticed ? lossesOf(message, story) : []) await run(loss);
+      for (const loss of isNoticed ? lossesOf(message, story).filter(isLost) : []) await playOnce(loss);
     }
   }
 
-  await tell('Save without an edit', { edits: false, saves: true }, changesBy);
-  await tell('Back without Save', { edits: true, saves: false }, changesBy);
-  let whole: Played | undefined;
-  await tell('Save', { edits: true, saves: true }, (run, loss) => {
-    whole ??= run;
-    return faultsOfSave(whole, run, loss);
-  });
+  function save(name: string, played: SavingScreen<Opened>, isLost = (_: Loss) => true) {
+    let whole: Played | undefined;
+    return tell(name, { isEdited: true, saves: true }, played, isLost, (run, loss) => {
+      whole ??= run;
+      return faultsOfSave(whole, run, loss);
+    });
+  }
+
+  await tell('Save without an edit', { isEdited: false, saves: true }, row, () => true, changesBy);
+  await tell('Back without Save', { isEdited: true, saves: false }, row, () => true, changesBy);
+  await save('Save', row);
+  const edits = [row.edit].flat();
+  for (const [place, edit] of edits.length > 1 ? edits.entries() : []) {
+    await save(`Save of edit ${place + 1} alone`, { ...row, edit }, ({ phase }) => phase === 'closing');
+  }
   return lies.join('\n');
 }

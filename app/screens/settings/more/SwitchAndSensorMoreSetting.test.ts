@@ -4,6 +4,7 @@ import { currentNet } from '../../../core/home/homes';
 import type { UnitKind } from '../../../core/home/homeTypes';
 import { SyncStorage } from '../../../core/SyncStorage';
 import type { Routes } from '../../../core/screen/routes';
+import { toast } from '../../../core/screen/ToastUtil';
 import type { TextKey } from '../../../i18n/en';
 import { faults } from '../../../platform/mesh/simulated/faults';
 import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
@@ -148,6 +149,20 @@ test.each([
   page.screen.sendLocation();
   await settle();
   expect(said()).toBe(outcome);
+});
+
+test('a refused chase speed is told once, and taken back', async () => {
+  home.end();
+  home = joinFurnishedHome(NETWORKS.gallery);
+  const page = await open('Sun tracker', 'light');
+  faults.refusingDevices.add(mesh.addressOf('Sun tracker'));
+  const told: string[] = [];
+  const stop = toast.watch(() => told.push(toast.value?.text ?? ''));
+  page.screen.setChaseSpeed(3);
+  await settle();
+  stop();
+  expect(told.filter(text => text.startsWith('Error'))).toHaveLength(1);
+  expect(page.isOn('chase_mode')).toBe(false);
 });
 
 test('a chase begins with its speed, and ends at the switch', async () => {

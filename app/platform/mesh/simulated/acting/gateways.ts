@@ -4,6 +4,7 @@ import { presentAddress } from '../lan/addresses';
 import type { Node } from '../node';
 import { GATEWAY, productOf, products } from '../products';
 import { answer, devicesAt } from '../radio';
+import { twoConnections } from '../vendor/gateway';
 import { world } from '../world';
 import { DONE, toBytes } from './settings';
 
@@ -11,10 +12,15 @@ const PORT = 9090;
 
 const gatewaysAt = (address: Address) => devicesAt(address).filter(node => productOf(node).appearance === GATEWAY);
 
-const [WIRED, WIFI] = [0, 1];
+const WIRED = 0;
 
+/** Whether it is wired or uses Wi-Fi. Without the choice only one that was told so tells it. */
 const connection = (node: Node) =>
-  productOf(node) === products.wifiGateway ? [WIFI] : (node.settings.connection ?? [WIRED]);
+  node.settings.connection ?? (productOf(node).vendor.includes(twoConnections) ? [WIRED] : []);
+
+/** Some tell nothing but their address. */
+const details = (node: Node) =>
+  productOf(node) === products.lanGateway ? [] : [...presentAddress(node).slice(4), ...u16BE(PORT)];
 
 function setAddress(address: Address, fixed: readonly number[], mode: number) {
   for (const node of gatewaysAt(address)) {
@@ -27,7 +33,9 @@ function setAddress(address: Address, fixed: readonly number[], mode: number) {
 export const gateways = {
   getIpInfo(address) {
     for (const node of gatewaysAt(address)) {
-      answer(node, 'onIpCurrentGet', { ip: [...presentAddress(node), ...u16BE(PORT), ...connection(node)] });
+      answer(node, 'onIpCurrentGet', {
+        ip: [...presentAddress(node).slice(0, 4), ...details(node), ...connection(node)],
+      });
     }
   },
   getIpSetting(address) {

@@ -94,8 +94,8 @@ export const OrvineUtil = {
     toGroup(group, id => ZiRuzUdi.vendorSendGroup(id, VENDOR_OP_ORVINAE, setMode(mode)));
     syncClockFor(mode);
   },
-  /** Of `get_orvine_timer_mode`. */
-  readTimerMode: (data: Bytes) => (data.length === 2 && data[0] === 3 ? data[1] & 0xff : undefined),
+  /** Of `get_orvine_timer_mode`: whether the lamp follows the clock. */
+  readTimerMode: (data: Bytes) => (data.length === 2 && data[0] === 3 ? data[1] === 0 : undefined),
 
   // When its day begins and ends; asked for as the timer mode is
 

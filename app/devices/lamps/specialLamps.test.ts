@@ -113,7 +113,7 @@ test.each([
   ['only the first', RobotUtil.readMotors([0, 1, -56, 0, 0, 2, 45, 0]), { robotLevel: 200 }],
   ['a ping', RobotUtil.readMotors([3, 1, 120, 0, 0, 3, 0, 0], 1), { focalLength: 36, swing: -30 }],
   ['a remote', RobotUtil.readRemoteScenes([2, 3, -1, ...zeros(8)]), [3, 255, ...zeros(8)]],
-  ['timer mode', OrvineUtil.readTimerMode([3, 0]), 0],
+  ['timer mode', OrvineUtil.readTimerMode([3, 0]), true],
   ['no timer mode', OrvineUtil.readTimerMode([2, 0, 0]), undefined],
   [
     'recording',

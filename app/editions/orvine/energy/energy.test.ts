@@ -7,6 +7,7 @@ import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { macAddress } from '../../../mesh/delivery';
 import { crc32 } from '../../../platform/crc32';
 import { exportedFiles } from '../../../platform/files/exportedFiles';
+import { faults } from '../../../platform/mesh/simulated/faults';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../../platform/mesh/testing';
@@ -119,6 +120,21 @@ describe('a lamp goes on recording as it did', () => {
     screen.clear();
     await settle(2000);
     expect([said(), held()]).toEqual([undefined, [often, seldom]]);
+  });
+
+  test('after a Clear, when the lamp then calls itself off', async () => {
+    const screen = await visit({ ...lamp('High bay 1'), name: 'High bay 1' });
+    OrvineUtil.setEnergySetting(mesh.addressOf('High bay 1'), true, 10, true, 18);
+    await settle();
+    faults.arriving = ({ name, payload }) => {
+      const { data = [] } = payload as { data?: number[] };
+      const isCleared = name === 'onVendorDataReceived' && data.length === 36 && data[0] === 3;
+      return { name, payload: isCleared ? { ...(payload as object), data: [0, ...data.slice(1)] } : payload };
+    };
+    screen.values.choose({ motionOnOff: true });
+    screen.clear();
+    await settle(12_000);
+    expect([said(), held()[0]]).toEqual([undefined, often]);
   });
 
   test('with a new rated power', async () => {

@@ -37,6 +37,12 @@ export function recordingWrite({ controlId, isGroup }: Omit<Driven, 'index'>, se
 /** What lamps had before they were cleared. One that hasn't taken it back gets it with the next try. */
 const before = new Map<AddressText, EnergySetting>();
 
+/** A lamp that no longer records has no triggers to tell of. */
+function readCleared(data: number[]) {
+  const { isOn, minutes, power } = OrvineUtil.readEnergySetting(data) ?? {};
+  return isOn === undefined ? undefined : { isOn, minutes, power };
+}
+
 /** Has a lamp forget what it has recorded. That ends its recording, so it is asked for its setting and gets it back. */
 function clearingWrites(btAddr: AddressText, setting: Omit<EnergySyncInfo, 'onOff'>): Write[] {
   const { time: minutes, motionOnOff: countsMotion, power } = setting;
@@ -52,7 +58,7 @@ function clearingWrites(btAddr: AddressText, setting: Omit<EnergySyncInfo, 'onOf
   };
   return [
     deviceWrite(btAddr, ask, 'get_orvine_energy_setting', ({ data }) => remember(readEnergySetting(data))),
-    tellingWrite(btAddr, clear, { isOn: false, minutes, countsMotion, power }, OrvineUtil.readEnergySetting),
+    tellingWrite(btAddr, clear, { isOn: false, minutes, power }, readCleared),
     { send: () => restore().send(), listen: hear => restore().listen(hear) },
   ];
 }

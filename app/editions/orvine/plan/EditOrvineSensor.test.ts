@@ -1,6 +1,8 @@
 import { constant } from '../../../core/constant';
 import type { Target } from '../../../core/screen/routeTypes';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import type { MeshEvents } from '../../../platform/mesh/contract';
+import { faults } from '../../../platform/mesh/simulated/faults';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { recordCalls } from '../../../platform/mesh/testing';
@@ -52,6 +54,19 @@ test('a plan is written as the lamp takes it, and reads back', async () => {
   await settle();
   expect(calls).toEqual([]);
   expect(callback).toHaveBeenLastCalledWith(expect.objectContaining({ enable: 36, maxBrightness: 100 }));
+});
+
+test('a lamp may tell an upper limit of its own', async () => {
+  faults.arriving = ({ name, payload }) => {
+    const { sensorProperty, sensitivity } = payload as MeshEvents['onSensorSettingChanged'];
+    const hasLimit = name === 'onSensorSettingChanged' && sensorProperty === constant.SENSOR_PROPERTY_LUMINANCE;
+    return { name, payload: hasLimit ? { ...(payload as object), sensitivity: sensitivity | 0x3200 } : payload };
+  };
+  const { screen, rows } = await edit();
+  rows.turn('light_sensitive', true);
+  screen.save();
+  await settle(10_000);
+  expect([said(), navigation.goBack.mock.calls.length]).toEqual([undefined, 1]);
 });
 
 test('periods out of order are refused, and nothing is sent, not on leaving either', async () => {

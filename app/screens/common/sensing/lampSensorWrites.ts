@@ -1,21 +1,27 @@
+import { constant } from '../../../core/constant';
 import { heldWrite, type Write } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { type MotionSteps, ON_MOTION } from '../../../mesh/settings/motionSteps';
 import type { AddressText, MeshEvents } from '../../../platform/mesh/contract';
-import { type Driven, NO_LIGHT, readSteps, type Steps, word } from './sensorCodec';
+import { type Driven, NO_LIGHT, percentOf, readSteps, type Steps, word } from './sensorCodec';
 import { unitOrGroup } from './unitOrGroup';
 
 type Sensing = Partial<Pick<MeshEvents['onSensorSettingChanged'], 'onoff' | 'sensitivity'>>;
 
-/** Sends something about a sensor, if only a question, and has the device tell what it is set to then. */
+/**
+ * Sends something about a sensor, if only a question, and has the device tell what it is set to then. `meaningOf` gives
+ * what counts of a sensitivity.
+ */
 export function sensorExchange(
   { btAddr, unitIndex }: { btAddr: AddressText; unitIndex: number },
   property: number,
   values: Sensing = {},
   tell = () => {},
+  meaningOf = word,
 ) {
   const names = Object.keys(values) as (keyof Sensing)[];
-  const read = (told: Sensing) => names.map(name => word(Number(told[name])));
+  const read = (told: Sensing) =>
+    names.map(name => (name === 'sensitivity' ? meaningOf(Number(told.sensitivity)) : told[name]));
   return heldWrite(btAddr, read(values), {
     tell,
     ask: () => MeshUtil.zeltoSensitivityGet(btAddr, unitIndex, property),
@@ -51,8 +57,10 @@ const readDayPlan = (steps: MotionSteps) => FIELDS.map(name => word(steps[name])
 export function lampSensorWrites(lamps: Driven) {
   const told = unitOrGroup(lamps);
   const unit = { btAddr: String(lamps.controlId), unitIndex: lamps.index };
-  const sensorWrite = (property: number, values: Sensing, send: () => void): Write =>
-    lamps.isGroup ? { send } : sensorExchange(unit, property, values, send);
+  const sensorWrite = (property: number, values: Sensing, send: () => void, ofDaylight = word): Write => {
+    const meaningOf = property === constant.SENSOR_PROPERTY_MOTION ? percentOf : ofDaylight;
+    return lamps.isGroup ? { send } : sensorExchange(unit, property, values, send, meaningOf);
+  };
   const steps = (values: Steps, read?: typeof readDayPlan): Write =>
     lamps.isGroup ? { send: () => told.setSteps(values) } : stepsWrite(lamps, values, read);
 
@@ -62,7 +70,13 @@ export function lampSensorWrites(lamps: Driven) {
     setSensitivity: (property: number, sensitivity: number) =>
       sensorWrite(property, { sensitivity }, () => told.setSensitivity(property, sensitivity)),
     setSensor: (property: number, isOn: boolean, sensitivity: number) =>
-      sensorWrite(property, { onoff: Number(isOn), sensitivity }, () => told.setSensor(property, isOn, sensitivity)),
+      sensorWrite(
+        property,
+        { onoff: Number(isOn), sensitivity },
+        () => told.setSensor(property, isOn, sensitivity),
+        // An upper limit in the other byte is never used
+        limits => limits & 0xff,
+      ),
     setSteps: (values: Steps) => steps(values),
     setDayPlan: (plan: MotionSteps) => steps(plan, readDayPlan),
   };

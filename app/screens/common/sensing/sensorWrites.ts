@@ -1,3 +1,4 @@
+import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
 import type { Life } from '../../../core/Life';
@@ -9,7 +10,16 @@ import { controlUnits, targetKey, unitsOf } from '../targets/targets';
 import { waitFor } from '../writes/waitFor';
 import { type DeviceWrites, LAMPS_AT_ONCE } from '../writes/writeToUnits';
 import { sensorExchange } from './lampSensorWrites';
-import { controlTarget, type Driven, type Rule, readControlTarget, readRules, type SensorUnit } from './sensorCodec';
+import {
+  controlTarget,
+  type Driven,
+  type Rule,
+  readControlTarget,
+  readRules,
+  type SensorUnit,
+  sensitivityLevel,
+  word,
+} from './sensorCodec';
 import { unitOrGroup } from './unitOrGroup';
 
 /** What a sensor and its lamps are set up with, as writes that each device confirms. Groups can't: ask their lamps. */
@@ -55,8 +65,12 @@ export const linkWrite = ({ btAddr }: SensorUnit, send: () => void) =>
 
 /** `property` is `SENSOR_PROPERTY_MOTION` or `SENSOR_PROPERTY_LUMINANCE`. */
 export const sensitivityWrite = (sensor: SensorUnit, property: number, sensitivity: number) =>
-  sensorExchange(sensor, property, { sensitivity }, () =>
-    MeshUtil.sensorSetSensitivity(sensor.btAddr, sensor.unitIndex, property, sensitivity),
+  sensorExchange(
+    sensor,
+    property,
+    { sensitivity },
+    () => MeshUtil.sensorSetSensitivity(sensor.btAddr, sensor.unitIndex, property, sensitivity),
+    property === constant.SENSOR_PROPERTY_MOTION ? sensitivityLevel : word,
   );
 
 /** The units through which a sensor acts on these targets. The curtains and sky lights of a room know nothing of it. */

@@ -132,10 +132,7 @@ function readTimerMode(screen: LampScreen) {
   // Its lamps have no clock
   if (isDemo()) return screen.values.read({ isTimerOn: false });
   hearDevice(screen, screen.row, appEvents, {
-    get_orvine_timer_mode({ data }) {
-      const mode = OrvineUtil.readTimerMode(data);
-      if (mode !== undefined) screen.values.read({ isTimerOn: mode === 0 });
-    },
+    get_orvine_timer_mode: ({ data }) => screen.values.read({ isTimerOn: OrvineUtil.readTimerMode(data) }),
   });
   askTimerMode(screen);
 }

@@ -46,10 +46,11 @@ function placeIn({ name, roomId }: Partial<LampValues>) {
   return { name, roomId: roomId === NO_ROOM || roomId === WHOLE_HOME ? undefined : roomId };
 }
 
-function timerWrite({ controlId, isGroup }: Driven, mode: number) {
+function timerWrite({ controlId, isGroup }: Driven, isTimerOn = false) {
+  const mode = isTimerOn ? 0 : 1;
   if (isGroup) return { send: () => OrvineUtil.setGroupTimerMode(controlId, mode) };
   const btAddr = String(controlId);
-  return heldWrite(btAddr, mode, {
+  return heldWrite(btAddr, isTimerOn, {
     tell: () => OrvineUtil.setTimerMode(btAddr, mode),
     ask: () => OrvineUtil.getTimerMode(btAddr),
     answer: 'get_orvine_timer_mode',
@@ -137,7 +138,7 @@ function groupSteps({ row, subject, values, tellFailed }: Edited): LampStep[] {
 /** Whether the periods of the day follow the clock. */
 export const timerStep = ({ row, values }: Pick<Edited, 'row' | 'values'>): LampStep => ({
   of: ['isTimerOn'],
-  write: () => tellLamps(row, lamp => timerWrite(lamp, values.now.isTimerOn ? 0 : 1)),
+  write: () => tellLamps(row, lamp => timerWrite(lamp, values.now.isTimerOn)),
 });
 
 /** What turns the device that was read into the one that was chosen. What is unknown is never written. */

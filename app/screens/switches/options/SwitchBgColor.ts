@@ -1,6 +1,6 @@
 import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
-import { deviceWrite } from '../../../devices/confirmed';
+import { heldWrite } from '../../../devices/confirmed';
 import { SwitchUtil } from '../../../devices/SwitchUtil';
 import { OptionList } from '../../common/options/OptionList';
 import { type Option, type OptionTable, optionsOf } from '../../common/options/optionTable';
@@ -17,16 +17,14 @@ export class SwitchBgColor extends OptionList<Routes['SwitchBgColor'], boolean> 
     };
   }
 
-  /** The panel's answer has no status: it names the colour that it now has. */
   protected async answer({ value: isOrange }: Option<boolean>) {
     const { btAddr, callback } = this.params;
-    const send = () => SwitchUtil.setSwitchColor(btAddr, isOrange);
-    const write = deviceWrite(
-      btAddr,
-      send,
-      'sw_led_color',
-      ({ data }) => SwitchUtil.readSwitchColor(data) === isOrange,
-    );
+    const write = heldWrite(btAddr, isOrange, {
+      tell: () => SwitchUtil.setSwitchColor(btAddr, isOrange),
+      ask: () => SwitchUtil.getSwitchColor(btAddr),
+      answer: 'sw_led_color',
+      read: ({ data }) => SwitchUtil.readSwitchColor(data),
+    });
     if (!(await writeAndTell(this, [write]))) return;
     callback(isOrange);
     this.navigation.goBack();

@@ -1,5 +1,6 @@
 import { rgbToHsl } from '../../../core/ble/colours';
 import { SwitchUtil } from '../../../devices/SwitchUtil';
+import { faults } from '../../../platform/mesh/simulated/faults';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { allDay, type DayPeriod, PeriodKind, periodBetween, periodText } from '../../common/period/period';
 import { said } from '../../testing';
@@ -36,6 +37,22 @@ describe('the child lock', () => {
     expect([simulation.device('Kitchen panel').settings[LOCK_TIME], said()]).toEqual([bytes, 'Successful operation']);
     const again = await open();
     expect([again.values.now.isLocked, periodText(again.period)]).toEqual([isLocked, text]);
+  });
+
+  test('is saved in a panel that answers with its hours', async () => {
+    const screen = await open();
+    faults.arriving = ({ name, payload }) => {
+      const { data } = payload as { data?: number[] };
+      const hours = simulation.device('Kitchen panel').settings[LOCK_TIME];
+      return {
+        name,
+        payload: data?.[0] === LOCK_TIME ? { ...(payload as object), data: [70, 254, ...hours] } : payload,
+      };
+    };
+    screen.values.choose({ isLocked: true });
+    screen.save();
+    await giveUp();
+    expect(said()).toBe('Successful operation');
   });
 
   test('is no success while the panel is silent', async () => {

@@ -6,7 +6,7 @@ import { I18n } from '../../../core/I18n';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
-import { deviceWrite } from '../../../devices/confirmed';
+import { heldWrite } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isInMesh, isReachable } from '../../common/guards';
 import { isSensorModel, panelModelName } from '../../common/panelModels';
@@ -186,18 +186,17 @@ export class SwitchSetting extends Screen<Routes['SwitchSetting'], State> {
       callback: model => this.values.choose({ model }),
     });
 
-  /** Sent at once. Nobody answers it, but a panel can be asked what it has. */
+  /** Sent at once. */
   setLevel = (bgLevel: number) => {
     const { btAddr } = this.params;
-    const send = () => {
-      MeshUtil.setUmbrixY3BgLevel(btAddr, bgLevel);
-      MeshUtil.getUmbrixY3BgLevel(btAddr);
-    };
+    const write = heldWrite(btAddr, bgLevel, {
+      tell: () => MeshUtil.setUmbrixY3BgLevel(btAddr, bgLevel),
+      ask: () => MeshUtil.getUmbrixY3BgLevel(btAddr),
+      answer: 'bg_normal_level',
+      read: ({ level }) => level,
+    });
     this.isLevelMoved = true;
-    this.changes.make(
-      { bgLevel },
-      deviceWrite(btAddr, send, 'bg_normal_level', ({ level }) => level === bgLevel),
-    );
+    this.changes.make({ bgLevel }, write);
   };
 
   chooseHours = (hours: DayPeriod) => this.values.choose({ hours });

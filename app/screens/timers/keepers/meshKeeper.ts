@@ -1,7 +1,7 @@
 import { freeId } from '../../../core/home/ids';
 import type { Timer, TimerDraft } from '../../../core/home/timerTypes';
 import type { Life } from '../../../core/Life';
-import { confirm, meshWrite, type Write } from '../../../devices/confirmed';
+import { confirm, heldWrite, meshWrite, type Write } from '../../../devices/confirmed';
 import {
   holds,
   MESH_TIMERS,
@@ -37,16 +37,14 @@ async function slotFor(draft: TimerDraft, action: MeshAction, life: Life): Promi
   return freeId(taken, 0, MESH_TIMERS - 1) ?? 'network_error_toast2';
 }
 
-/** Nobody answers a change: it is made when the list shows it. */
-function changeWrite(id: number, send: () => void, isMade: (timer?: Timer) => boolean) {
-  const tell = () => {
-    send();
-    MeshTimerUtil.getMeshTimers();
-  };
-  return meshWrite(tell, 'onScheduleList', answer => {
-    return answer.part === partOf(id) && isMade(readMeshTimers(answer).find(timer => timer.id === id));
+/** A change is made when the list shows it. */
+const changeWrite = (id: number, tell: () => void, isMade: (timer?: Timer) => boolean) =>
+  heldWrite(undefined, true, {
+    tell,
+    ask: MeshTimerUtil.getMeshTimers,
+    answer: 'onScheduleList',
+    read: list => (list.part === partOf(id) ? isMade(readMeshTimers(list).find(timer => timer.id === id)) : undefined),
   });
-}
 
 export const switchWrite = (id: number, isOn: boolean) =>
   changeWrite(

@@ -10,6 +10,7 @@ import { MeshUtil } from '../../mesh/MeshUtil';
 import { meshEvents } from '../../platform/mesh';
 import { type FixedAddress, fixedAddress, IpType, SETTLE_MS, setAddress } from '../common/gateway/fixedAddress';
 import { kindOfType } from '../common/gateway/gatewayKinds';
+import { isInMesh } from '../common/guards';
 import { DeviceValues } from '../common/reading/DeviceValues';
 import { hearDevice } from '../common/reading/hearDevice';
 import { waitFor } from '../common/writes/waitFor';
@@ -57,6 +58,7 @@ export class GateWayIPSetting extends Screen<Routes['GateWayIPSetting'], State> 
     const { btAddr, methodType, gateWayType } = this.params;
     const address = this.state.isManual ? fixedAddress(this.address) : undefined;
     if (typeof address === 'string') return this.refuseEntry({ fault: address });
+    if (!isInMesh()) return;
 
     const isTaken = await waitFor(this, () => setAddress(this, btAddr, address, methodType), { count: 1 });
     if (!isTaken) return toastShort(I18n.t('toast29'));

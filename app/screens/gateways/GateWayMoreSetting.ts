@@ -17,6 +17,7 @@ import { flag, maybe, number } from '../../platform/shapes';
 import { BrokerVerdict } from '../common/gateway/broker';
 import { followGateways } from '../common/gateway/followGateways';
 import { kindOfType } from '../common/gateway/gatewayKinds';
+import { isInMesh } from '../common/guards';
 import { hearDevice } from '../common/reading/hearDevice';
 import { BrokerField } from './BrokerField';
 
@@ -96,6 +97,7 @@ export class GateWayMoreSetting extends Screen<Routes['GateWayMoreSetting'], Sta
   finish = async () => {
     if (this.broker.fault) return;
     if (this.broker.isNew) {
+      if (!isInMesh()) return;
       const verdict = await this.broker.send(SERVER_TYPE);
       if (verdict === undefined) return toastShort(I18n.t('toast29'));
       toastShort(I18n.t(verdictTexts[verdict] ?? 'toast29'));

@@ -4,6 +4,7 @@ import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
 import { findServices } from '../../platform/internet/services';
 import { BrokerVerdict } from '../common/gateway/broker';
+import { isInMesh } from '../common/guards';
 import { BrokerField } from './BrokerField';
 
 const NO_SERVER_TYPE = -1;
@@ -31,7 +32,7 @@ export class GateWayServerSetting extends Screen<Routes['GateWayServerSetting'],
   }
 
   confirm = async () => {
-    if (!this.canConfirm) return;
+    if (!this.canConfirm || !isInMesh()) return;
     const isTaken = (await this.broker.send(NO_SERVER_TYPE)) === BrokerVerdict.TAKEN;
     toastShort(I18n.t(isTaken ? 'toast28' : 'toast29'));
     if (isTaken) this.navigation.goBack();

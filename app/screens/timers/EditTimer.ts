@@ -5,6 +5,7 @@ import { I18n } from '../../core/I18n';
 import type { Routes } from '../../core/screen/routes';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
+import { isInMesh } from '../common/guards';
 import { isBuiltIn } from '../common/scenes/scenes';
 import { waitFor } from '../common/writes/waitFor';
 import { sceneOf, switchingOf, targetOf, targetsOf, withScene, withTargets } from './actions';
@@ -80,7 +81,8 @@ export class EditTimer extends Screen<Routes['EditTimer'], EditTimerState> {
   };
 
   private async write(change: () => Promise<Fault>) {
-    if (this.isWriting) return;
+    // A gateway is asked over the local network
+    if (this.isWriting || !(this.params.gateway || isInMesh())) return;
     this.isWriting = true;
     const fault = await waitFor(this, async () => {
       const fault = await change();

@@ -1,5 +1,8 @@
+import { currentNet } from '../../../core/home/homes';
+import { I18n } from '../../../core/I18n';
 import type { Navigation, Screen } from '../../../core/screen/Screen';
 import { mountScreen } from '../../../core/screen/testing';
+import { ZiRuzUdi } from '../../../platform/mesh';
 import { simulatedMesh } from '../../../platform/mesh/simulated';
 import { type DeviceAnswer, faults } from '../../../platform/mesh/simulated/faults';
 import { keyOf } from '../../../platform/mesh/simulated/records';
@@ -30,7 +33,7 @@ export type SavingScreen<Opened extends Screen<unknown>> = {
 /** Long enough for the answers to what a screen asks when it opens, and for all tries of a few writes. */
 const [OPENING_MS, WRITING_MS] = [2000, 60_000];
 
-type Story = { isEdited: boolean; saves: boolean };
+type Story = { isEdited: boolean; saves: boolean; isOutOfReach?: boolean };
 
 // What is on the air
 
@@ -130,7 +133,7 @@ function differences(before: Held, after: Held) {
 /** Opens the screen in a fresh world and works it, while one message is lost. */
 async function play<Opened extends Screen<unknown>>(
   { Class, params, edit: edits, save, network, prepare }: SavingScreen<Opened>,
-  { isEdited, saves }: Story,
+  { isEdited, saves, isOutOfReach }: Story,
   loss?: Loss,
 ) {
   localStorage.clear();
@@ -167,12 +170,18 @@ async function play<Opened extends Screen<unknown>>(
 
   /** Gives what the user sees of it, and what the devices hold then. */
   async function finish() {
+    if (isOutOfReach) {
+      ZiRuzUdi.exitNet();
+      await jest.advanceTimersByTimeAsync(OPENING_MS);
+    }
+    const net = JSON.stringify(currentNet());
     said();
     air.phase = 'closing';
     if (screen && saves) save(screen);
     else close();
     await jest.advanceTimersByTimeAsync(WRITING_MS);
-    return { text: said(), isOpen: screen !== undefined, held: held() };
+    const isHomeKept = JSON.stringify(currentNet()) === net;
+    return { text: said(), isOpen: screen !== undefined, isHomeKept, held: held() };
   }
 
   await open();
@@ -212,6 +221,12 @@ async function faultsOfSave(whole: Played, run: Played, loss?: Loss) {
   return missing.length > 0 ? [`told: ${run.first.text}`, ...missing] : [];
 }
 
+/** Judges a Save of what only devices can keep, once the phone has left them. */
+function faultsOutOfReach({ first: { text, isOpen, isHomeKept } }: Played) {
+  if (text === I18n.t('toast4') && isOpen && isHomeKept) return [];
+  return [`told: ${text}`, `screen ${isOpen ? 'open' : 'closed'}`, `home ${isHomeKept ? 'kept' : 'changed'}`];
+}
+
 /** Enough to see what is wrong. */
 const [MOST_LIES, MOST_LINES] = [4, 8];
 
@@ -220,7 +235,8 @@ const [MOST_LIES, MOST_LINES] = [4, 8];
  * - Save without an edit, or Back without Save, changes a device;
  * - Save changes more than the edit, when an answer to what the screen asked at first is missing;
  * - Save ends as if all were well, and a device doesn't hold the edit;
- * - Save says that it has failed, and a second one doesn't store all of the edit.
+ * - Save says that it has failed, and a second one doesn't store all of the edit;
+ * - Save out of the network's reach doesn't say so, or changes the home.
  */
 export async function liesOf<Opened extends Screen<unknown>>(row: SavingScreen<Opened>) {
   const lies: string[] = [];
@@ -258,6 +274,8 @@ export async function liesOf<Opened extends Screen<unknown>>(row: SavingScreen<O
   await tell('Save without an edit', { isEdited: false, saves: true }, row, () => true, changesBy);
   await tell('Back without Save', { isEdited: true, saves: false }, row, () => true, changesBy);
   await save('Save', row);
+  const away = { isEdited: true, saves: true, isOutOfReach: true };
+  await tell('Save out of reach', away, row, () => false, faultsOutOfReach);
   const edits = [row.edit].flat();
   for (const [place, edit] of edits.length > 1 ? edits.entries() : []) {
     await save(`Save of edit ${place + 1} alone`, { ...row, edit }, ({ phase }) => phase === 'closing');

@@ -6,6 +6,7 @@ import type { TextKey } from '../../../i18n/en';
 import { getBtAddr } from '../../../mesh/units/lookups';
 import { meshEvents } from '../../../platform/mesh';
 import type { AddressText, MeshEvents } from '../../../platform/mesh/contract';
+import { isInMesh } from '../../common/guards';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { waitFor } from '../../common/writes/waitFor';
 import { Beacons } from './Beacons';
@@ -98,6 +99,7 @@ export class BeaconConfig extends Screen<Routes['BeaconConfig'], State> {
     const wrong = setting.isOn && wrongField(setting);
     if (wrong) return this.refuseEntry({ fault: { field: wrong.field, text: wrong.wrong } });
 
+    if (!isInMesh()) return;
     const frame = setting.isOn ? frameOf(setting) : undefined;
     const isDone = await waitFor(this, () => setBeacon(this, btAddr, frame), { count: 1 });
     toastShort(I18n.t(isDone ? 'toast28' : 'toast29'));

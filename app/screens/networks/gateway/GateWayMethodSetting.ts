@@ -11,6 +11,7 @@ import { type Connection, network } from '../../../platform/internet/network';
 import { setBroker, tellGateway } from '../../common/gateway/broker';
 import { fixedAddress, IpType, SETTLE_MS, setAddress } from '../../common/gateway/fixedAddress';
 import { kindOfType } from '../../common/gateway/gatewayKinds';
+import { isInMesh } from '../../common/guards';
 import { hearDevice } from '../../common/reading/hearDevice';
 import { type Watched, waitFor } from '../../common/writes/waitFor';
 import { brokerFor } from './brokerFor';
@@ -119,6 +120,7 @@ export class GateWayMethodSetting extends Screen<Routes['GateWayMethodSetting'],
     if (isWifi && !(ssid.trim() && password)) return this.refuseEntry({ missing: ssid.trim() ? 'password' : 'ssid' });
     const { address } = this;
     if (typeof address === 'string') return toastShort(I18n.t(address));
+    if (!isInMesh()) return;
 
     const steps = this.steps();
     const work = async ({ onProgress }: Watched) => {

@@ -8,6 +8,7 @@ import { toastShort } from '../../../core/screen/ToastUtil';
 import { writeKeys } from '../../../devices/keyWrites';
 import { STEP } from '../../../mesh/buttons/UmbrixSwitchBtnConfig';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { isInMesh } from '../../common/guards';
 import { hearDevice } from '../../common/reading/hearDevice';
 import { WHOLE_HOME } from '../../common/rooms/roomList';
 import { byName } from '../../common/targets/chooserTable';
@@ -67,7 +68,7 @@ export class OrvineRemoteSelectGroup extends Screen<Routes['OrvineRemoteSelectGr
   confirm = async () => {
     const { btAddr } = this.params;
     const chosen = this.chooser.targets;
-    if (!this.waking.needsAwake()) return;
+    if (!isInMesh() || !this.waking.needsAwake()) return;
     if (chosen.length === 0 && !this.hasAnswered) return toastShort(I18n.t('keys_waiting'));
     // Without a kind they are switched plainly, and their sensors keep their say.
     const targets = (chosen.length > 0 ? chosen : everything).map(({ controlId }) => ({

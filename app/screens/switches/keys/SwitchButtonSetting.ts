@@ -10,6 +10,7 @@ import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import type { KeyOutcome } from '../../../devices/keyWrites';
 import type { TextKey } from '../../../i18n/en';
+import { isInMesh } from '../../common/guards';
 import { FIRST_GATEWAY_SCENE, ownScenes, sceneIn } from '../../common/scenes/scenes';
 import { Waking } from '../../common/waking/Waking';
 import { type Watched, waitFor } from '../../common/writes/waitFor';
@@ -227,6 +228,7 @@ export class SwitchButtonSetting extends Screen<Routes['SwitchButtonSetting'], S
     const { contents } = this.memory;
     const net = currentNet();
     if (!contents || !net) return tell('keys_waiting');
+    if (!isInMesh()) return;
     this.saveName();
     if (contents.kind === 'robot') {
       const scenes = contents.scenes.map((scene, index) => this.robotChoices.get(index + 1) ?? scene);

@@ -1,3 +1,4 @@
+import { RemoteUtil } from '../cloud/RemoteUtil';
 import { constant } from '../core/constant';
 import { isDemo } from '../core/constant/modes';
 import { appEvents } from '../core/events';
@@ -6,7 +7,6 @@ import { unitKey } from '../core/home/unitKey';
 import { isSameRecord } from '../core/keepSame';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
-import { BLADES } from './CurtainUtil';
 import { confirm, meshWrite, pause } from './confirmed';
 
 /**
@@ -14,8 +14,8 @@ import { confirm, meshWrite, pause } from './confirmed';
  * then what the devices do counts again. A curtain is asked until it stands still.
  */
 
-/** Long enough for the devices to answer. */
-const ANSWER_MS = 1000;
+/** Long enough for the devices to answer, also through the cloud. */
+const answerMs = () => (RemoteUtil.isRemote() ? 3000 : 1000);
 
 /** What a row stands for: a unit, all units of a device, or the members of a group or room. */
 export type Target = { controlId: string | number; index: number; isGroup: boolean };
@@ -50,12 +50,18 @@ type Order = {
   told?: Look;
 };
 
+/** By unit; the blades of a curtain turn by themselves. */
 const orders = new Map<string, Order>();
 let question: ReturnType<typeof setTimeout> | undefined;
 
-/** The blades of a curtain turn by themselves. */
-const keyOf = ({ controlId, index }: DeviceUnit, { angle }: Look) =>
-  unitKey({ controlId, index: angle === undefined ? index : BLADES });
+const bladesKey = (unit: DeviceUnit) => `${unitKey(unit)} blades`;
+
+/** The unit as the last commands should leave it. */
+export function asCommanded(unit: DeviceUnit): DeviceUnit {
+  if (orders.size === 0) return unit;
+  const [state, blades] = [orders.get(unitKey(unit)), orders.get(bladesKey(unit))];
+  return state || blades ? { ...unit, ...state?.look, ...blades?.look } : unit;
+}
 
 /** A unit doesn't report all that every command changes. */
 const isMet = (look: Look, report: Look) =>
@@ -73,9 +79,8 @@ function canObey({ isHsl, isCtl, isLevel }: DeviceUnit, look: Look) {
 /** Sends a command, and shows what it should bring about. Of a movement only the last value is shown. */
 export function command(to: Target, look: Look, send: Send, isFinal = true) {
   send(to);
-  if (!isFinal) return;
-  // It has changed at once.
-  if (isDemo()) return;
+  // The demo home has changed at once.
+  if (!isFinal || isDemo()) return;
   const { controlId, index, isGroup } = to;
   const isReached = (unit: DeviceUnit) => {
     if (unit.apperanceType === constant.SWITCH_TYPE) return false;
@@ -88,15 +93,11 @@ export function command(to: Target, look: Look, send: Send, isFinal = true) {
 
 function show(news: readonly Order[]) {
   if (news.length === 0) return;
-  const looks = new Map(news.map(({ unit, look }) => [unitKey(unit), look]));
-  for (const order of news) orders.set(keyOf(order.unit, order.look), order);
-  constant.ALL_DEVICES_UNITS = constant.ALL_DEVICES_UNITS.map(unit => {
-    const look = looks.get(unitKey(unit));
-    return look ? { ...unit, ...look } : unit;
-  });
+  for (const order of news) orders.set((order.look.angle === undefined ? unitKey : bladesKey)(order.unit), order);
+  constant.ALL_DEVICES_UNITS = constant.ALL_DEVICES_UNITS.map(asCommanded);
   appEvents.emit('devices_change', 1);
   clearTimeout(question);
-  question = setTimeout(ask, ANSWER_MS);
+  question = setTimeout(ask, answerMs());
 }
 
 function ask() {
@@ -107,14 +108,14 @@ function ask() {
     order.isAsked = true;
   }
   ZiRuzUdi.allDevicesStatus();
-  question = setTimeout(ask, ANSWER_MS);
+  question = setTimeout(ask, answerMs());
 }
 
 /** What a report tells that is news: not what is from before the last command, nor from a curtain's way. */
 export function newsOf(unit: DeviceUnit, report: Look): Look {
   if (orders.size === 0) return report;
   const { angle, ...state } = report;
-  return { ...heed(keyOf(unit, state), state), ...(angle !== undefined && heed(keyOf(unit, { angle }), { angle })) };
+  return { ...heed(unitKey(unit), state), ...(angle !== undefined && heed(bladesKey(unit), { angle })) };
 }
 
 function heed(key: string, report: Look): Look {
@@ -133,7 +134,7 @@ function heed(key: string, report: Look): Look {
 export async function ensureCommands() {
   const sent = [...orders.values()];
   if (sent.length === 0 || isDemo()) return;
-  await confirm([pause(ANSWER_MS), meshWrite(() => ZiRuzUdi.allDevicesStatus(), 'allDevicesStatus')], { tries: 1 });
+  await confirm([pause(answerMs()), meshWrite(() => ZiRuzUdi.allDevicesStatus(), 'allDevicesStatus')], { tries: 1 });
   const missed = sent.filter(({ look, told }) => told && !isMet(look, told));
   for (const { unit, send } of missed) send({ ...unit, isGroup: false });
   show(missed.map(({ unit, look, send }) => ({ unit, look, send })));

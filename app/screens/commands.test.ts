@@ -2,6 +2,7 @@ import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
 import type { Navigation } from '../core/screen/Screen';
 import { mountScreen } from '../core/screen/testing';
+import { MeshUtil } from '../mesh/MeshUtil';
 import { scheduler } from '../platform/mesh/simulated/scheduler';
 import { simulation } from '../platform/mesh/simulated/simulation';
 import { mesh } from '../platform/mesh/simulated/testing';
@@ -137,6 +138,8 @@ describe('a curtain that takes its time', () => {
     const before = listed();
     screen.move(before === 0 ? 100 : 0);
     for (let second = 0; second < 8; second++) {
+      // Opening the home tab asks for the whole list.
+      MeshUtil.getAllDevices();
       await pass(1000);
       expect([listed(), screen.state.level]).toEqual(Array(2).fill(before === 0 ? 100 : 0));
     }

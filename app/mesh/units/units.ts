@@ -17,9 +17,12 @@ import { hasStoredGroups, unitRecords } from './unitRecords';
 /** Rows of every unit of the network, for lists that change them. */
 export const initAllDevices = (): UnitRow[] => constant.ALL_DEVICES_UNITS.map(unit => unitRow(unit));
 
-/** Takes a device report: builds the unit records anew and tells the screens. */
-export function initALLDevicesData(devices: readonly DeviceBean[]): readonly DeviceUnit[] {
-  const units = devices.flatMap(unitRecords);
+/** Takes a device report: builds the unit records anew and tells the screens. `adjust` says what is newer than it. */
+export function initALLDevicesData(
+  devices: readonly DeviceBean[],
+  adjust = (unit: DeviceUnit) => unit,
+): readonly DeviceUnit[] {
+  const units = devices.flatMap(unitRecords).map(adjust);
   constant.ALL_DEVICES_UNITS = units;
   if (devices.length === 0) return units;
 

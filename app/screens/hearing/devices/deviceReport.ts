@@ -5,6 +5,7 @@ import { currentNet, editNet } from '../../../core/home/homes';
 import { completeRooms } from '../../../core/home/rooms';
 import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { listenAll } from '../../../core/screen/listenAll';
+import { asCommanded } from '../../../devices/expectedState';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { meshEvents, ZiRuzUdi } from '../../../platform/mesh';
 import { type HomePage, isInNetwork } from '../HomePage';
@@ -43,7 +44,7 @@ export function takeDeviceReports(home: HomePage) {
     {
       allDevices(devices) {
         constant.ALL_DEVICES = devices;
-        const units = MeshUtil.initALLDevicesData(devices);
+        const units = MeshUtil.initALLDevicesData(devices, asCommanded);
         constant.IS_SET_TIME_SWITCH = units.some(({ pid, cid }) => isTimeSet(pid, cid));
         const added = storeUnits(units);
         askForKeys();

@@ -3,11 +3,12 @@ import type { DeviceEntry } from '../../../core/home/homeTypes';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { ZiRuzUdi } from '../../../platform/mesh';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
-import { HOME } from '../../../platform/mesh/simulated/startingWorld';
+import { GROUPS, HOME } from '../../../platform/mesh/simulated/startingWorld';
 import { world } from '../../../platform/mesh/simulated/world';
 import { joinFurnishedHome, said } from '../../testing';
 import { setNameAndRoom } from './nameAndRoom';
 import { removeDevices } from './removeDevices';
+import { removeGroup } from './removeGroup';
 import { editEntry, entryIn } from './storedUnit';
 
 let home: ReturnType<typeof joinFurnishedHome>;
@@ -62,6 +63,22 @@ test.each([
   simulation.lose(lost);
   await settled(removeDevices([remote.controlId]));
   expect(namesOf()).toEqual(names.map(name => (name ? undefined : 'Remote')));
+});
+
+test.each([
+  ['once', 0, 1],
+  ['again while the network lists it', 1, 2],
+])('the name of a deleted group goes out %s', async (_, lost, times) => {
+  const forget = ZiRuzUdi.setGroupName;
+  const told = jest.spyOn(ZiRuzUdi, 'setGroupName').mockImplementationOnce((...message) => {
+    simulation.lose(lost);
+    forget(...message);
+  });
+  removeGroup(GROUPS.sofaLights);
+  await settled(Promise.resolve());
+  expect(told).toHaveBeenCalledTimes(times);
+  expect(world.networks.get(HOME.id)?.groupNames[GROUPS.sofaLights]).toBeUndefined();
+  told.mockRestore();
 });
 
 test('a silent lamp keeps its old name', async () => {

@@ -332,6 +332,7 @@ export const en = {
     'This operation will unbind and reset the device, and then you can bind the new device.All configuration information (including grouping, room, automation, etc.) will be automatically synchronized to the new device, and the user does not need to manually operate again',
   temperature: 'Temperature',
   level: 'Level',
+  curtain_level: 'Level',
   second: 's',
   millsecond: 'ms',
   address: 'Address:',

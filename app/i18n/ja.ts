@@ -290,6 +290,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
     'デバイスの登録を解除してリセットし、新しいデバイスを登録できるようにします。グループ、部屋、オートメーションなどの設定は新しいデバイスに自動で同期されるため、設定し直す必要はありません',
   temperature: '色温度',
   level: '輝度',
+  curtain_level: '開度',
   second: '秒',
   millsecond: 'ミリ秒',
   address: 'アドレス:',

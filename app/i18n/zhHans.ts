@@ -289,6 +289,7 @@ export const zhHans: Record<TextKey, string> = {
     '此操作会解绑并重置设备，之后即可绑定新设备。所有配置信息（包括群组、房间、自动化等）会自动同步到新设备，无需再次手动操作',
   temperature: '色温',
   level: '亮度',
+  curtain_level: '开合度',
   second: '秒',
   millsecond: '毫秒',
   address: '地址:',

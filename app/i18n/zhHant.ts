@@ -320,6 +320,7 @@ export const zhHant: Record<TextKey, string> = {
     '此操作會解除綁定並重置設備，之後即可綁定新設備。所有配置資訊（包括群組、房間、自動化等）會自動同步到新設備，無需再次手動操作\n\n',
   temperature: '色溫',
   level: '亮度',
+  curtain_level: '開合度',
   second: '秒',
   millsecond: '毫秒',
   address: '位址:',

@@ -1,4 +1,5 @@
 import { BleUtil } from '../../core/ble/BleUtil';
+import { constant } from '../../core/constant';
 import type { ControlRow } from '../../core/home/deviceTypes';
 import { currentNet } from '../../core/home/homes';
 import type { TimerAction, TimerTarget } from '../../core/home/timerTypes';
@@ -19,9 +20,9 @@ export function sceneNameOf(sceneId: number, { gateway }: TimerPlace) {
   return scene ? sceneName(scene) : `${I18n.t('button_setting4')}${sceneId}`;
 }
 
-function stateText({ onOff, level, hue, temperature }: TimerTarget) {
+function stateText({ onOff, level, hue, temperature }: TimerTarget, isCurtain: boolean) {
   if (level === undefined) return I18n.t(onOff ? 'on' : 'off');
-  const levelText = `${I18n.t('level')} ${percentText(level)}`;
+  const levelText = `${I18n.t(isCurtain ? 'curtain_level' : 'level')} ${percentText(level)}`;
   if (hue !== undefined) return `${levelText}, RGB`;
   if (temperature === undefined) return levelText;
   return `${levelText}, ${I18n.t('temperature')} ${percentText(BleUtil.zqLevel2Percent(temperature))}`;
@@ -38,7 +39,8 @@ function targetLine(target: TimerTarget, row = strangerRow(target)): ActionLine 
   const level = target.level ?? (target.onOff ? 100 : 0);
   const isHsl = row.isHsl || target.hue !== undefined;
   const light = { hue: -1, ...lightOf(valuesOf(target)), level, onOff: level > 0 };
-  return { name: row.name, state: stateText(target), disc: discOf(withValues({ ...row, isHsl, isLine: 1 }, light)) };
+  const state = stateText(target, row.apperanceType === constant.CURTAIN_TYPE);
+  return { name: row.name, state, disc: discOf(withValues({ ...row, isHsl, isLine: 1 }, light)) };
 }
 
 /** Names actions by the home as it is now. One describer serves a whole list. */

@@ -1,5 +1,6 @@
 import { constant } from '../../../core/constant';
 import { meshEvents } from '../../../platform/mesh';
+import { faults } from '../../../platform/mesh/simulated/faults';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
 import { world } from '../../../platform/mesh/simulated/world';
@@ -103,6 +104,27 @@ test('an empty place first offers a lamp that has none, also after a restart, an
   expect(
     simulation.device(String(lamps.find(btAddr => simulation.device(btAddr).stored.name === 'Classroom7'))).units,
   ).toMatchObject([{ groups: [9] }]);
+});
+
+test('a lamp that fell silent halfway is offered again', async () => {
+  const { adding } = await openClassroom(NETWORKS.artRoom);
+  const btAddr = newcomer('dimmer');
+  adding.addLamp(9);
+  await take(adding, btAddr);
+  const { stored, units } = structuredClone(simulation.device(btAddr));
+  const isHalfDone = () => {
+    const lamp = simulation.device(btAddr);
+    return lamp.stored.name !== stored.name || String(lamp.units[0].groups) !== String(units[0].groups);
+  };
+  faults.isMessageLost = isHalfDone;
+  adding.confirmPlace();
+  await wait(20_000);
+  expect([said(), isHalfDone()]).toEqual(['Operation failed', true]);
+  faults.isMessageLost = () => false;
+  adding.postponePlacing();
+  await wait(10_000);
+  adding.addLamp(9);
+  expect(adding.placing.value).toMatchObject({ btAddr, place: 9 });
 });
 
 test('a place is not offered any longer once its lamp has reported', async () => {

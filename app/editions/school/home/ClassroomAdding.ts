@@ -179,7 +179,8 @@ export class ClassroomAdding extends AddingPage<SearchHost> {
   confirmPlace = async () => {
     const { btAddr, place } = this.placing.value ?? {};
     if (!btAddr || place === undefined) return toastShort(I18n.t('toast9'));
-    const writes = [deviceNameWrite(btAddr, EducateUtil.lightNames()[place]), groupsWrite(btAddr, 0, { set: [place] })];
+    // With its name it would count as placed
+    const writes = [groupsWrite(btAddr, 0, { set: [place] }), deviceNameWrite(btAddr, EducateUtil.lightNames()[place])];
     if (await waitFor(this, watched => confirm(writes, watched))) this.forget();
     else toastShort(I18n.t('toast29'));
   };

@@ -772,7 +772,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   association: '連動',
   select_scene: 'シーンを選択',
   select_device: 'デバイスを選択',
-  morning: '午前中',
+  morning: '午前',
   afternoon: '午後',
   delete_timer: 'タイマーを削除',
   timer_association_motion: 'タイマーで連動する動作',
@@ -794,7 +794,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   // Device settings
   groups: 'グループ',
   groups_other_devices: 'グループと管理',
-  fitting: 'ライト',
+  fitting: 'メンバー',
   ungroup_accessories: 'グループを解除',
   rhythm_tips7: 'ほかのデバイスにも同期しますか？',
   direction: '方向',

@@ -774,7 +774,7 @@ export const zhHans: Record<TextKey, string> = {
   // Device settings
   groups: '群组',
   groups_other_devices: '群组与管理',
-  fitting: '灯具',
+  fitting: '成员',
   ungroup_accessories: '解散群组',
   rhythm_tips7: '需要同步到其他设备吗？',
   direction: '方向',

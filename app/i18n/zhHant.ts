@@ -806,7 +806,7 @@ export const zhHant: Record<TextKey, string> = {
   // Device settings
   groups: '群組',
   groups_other_devices: '群組與管理',
-  fitting: '燈具',
+  fitting: '成員',
   ungroup_accessories: '解散群組',
   rhythm_tips7: '需要同步到其他設備嗎？',
   direction: '方向',

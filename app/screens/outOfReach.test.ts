@@ -26,6 +26,10 @@ function groupSettings() {
 
 /** What only devices can keep: each opens its screen and gives what the user does there once the network is gone. */
 const changes: Record<string, () => () => unknown> = {
+  'a scene is started': () => {
+    const { grid } = open(Scene, undefined);
+    return () => grid.recall(dinner());
+  },
   'a scene is deleted': () => {
     const { grid } = open(Scene, undefined);
     return () => grid.delete(dinner());

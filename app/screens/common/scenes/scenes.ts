@@ -4,6 +4,7 @@ import type { NetEntry, SceneEntry } from '../../../core/home/homeTypes';
 import { I18n } from '../../../core/I18n';
 import { switchRow } from '../../../devices/rowControl';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { isInMesh } from '../guards';
 
 /** From this id on the scenes are a gateway's own, which the mesh doesn't know. */
 export const FIRST_GATEWAY_SCENE = 10_000;
@@ -28,6 +29,7 @@ export const ownScenes = () => currentNet()?.scene.filter(scene => !isBuiltIn(sc
 export const sortedScenes = () => [...(currentNet()?.scene ?? [])].sort((a, b) => a.sort - b.sort);
 
 export function recallScene(scene: Named) {
+  if (!isInMesh()) return;
   if (isBuiltIn(scene)) switchRow({ controlId: 0, index: 0, isGroup: true }, isAllOn(scene));
   else if (Number(scene.sceneId) < FIRST_GATEWAY_SCENE) MeshUtil.scene(scene.sceneId);
 }

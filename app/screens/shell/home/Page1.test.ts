@@ -124,7 +124,7 @@ test('without a home the way leads to the networks, and nothing else is tried', 
 test('outside the mesh nothing is sent, and the user is told', async () => {
   await start(HOME);
   appEvents.emit('mesh_status', 0);
-  page.recall({ sceneId: 3, name: '', icon: 0, sort: 0 });
+  page.recall({ sceneId: 3, name: '' });
   page.openScenes();
   page.addQuick();
   expect([toast.value?.text, opened]).toEqual(['Please join the network first', []]);

@@ -107,9 +107,7 @@ export class Page1 extends HomeScreen<State> {
     if (await mayChangeHome()) this.navigation.navigate('EditScene', {});
   };
 
-  recall = (scene: SceneEntry) => {
-    if (isInMesh()) recallScene(scene);
-  };
+  recall = recallScene;
 
   // Quick controls
 

@@ -3,6 +3,7 @@ import type { Life } from '../../core/Life';
 import { toastShort } from '../../core/screen/ToastUtil';
 import { EducateUtil } from '../../devices/EducateUtil';
 import { waitFor } from '../../screens/common/writes/waitFor';
+import { tellFailure } from '../../screens/switches/keyResult';
 
 const KEYS = 6;
 
@@ -15,8 +16,8 @@ export async function programSwitch(screen: Life, btAddr: string) {
     tip: 'loading_tip2',
     count: KEYS,
   });
-  // A refusal has been told, with its reason.
   if (outcome === 'done') toastShort(I18n.t('toast28'));
   else if (outcome === 'silent' || outcome === 'unfit') toastShort(I18n.t('toast29'));
+  else if (outcome) tellFailure(outcome);
   return outcome === 'done' || outcome === undefined;
 }

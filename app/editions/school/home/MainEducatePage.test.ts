@@ -43,7 +43,7 @@ test('the scenes have one order in the drawer and another on the wall', async ()
 test.each([
   ['answers', () => {}, 'Successful operation'],
   ['is silent', () => simulation.silence('Wall switch'), 'Operation failed'],
-  ['refuses', () => simulation.refuse('Wall switch'), expect.stringContaining('Configuration failed')],
+  ['refuses', () => simulation.refuse('Wall switch'), expect.stringContaining('Not all keys have been set')],
 ])('the user is told when the wall switch %s', async (_, spoil, text) => {
   const page = await openClassroom();
   spoil();

@@ -4,7 +4,7 @@ import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { deviceWrite, heldWrite } from '../../../devices/confirmed';
+import { deviceWrite, verdictOf } from '../../../devices/confirmed';
 import { type LockTime, SwitchUtil } from '../../../devices/SwitchUtil';
 import { allDay, type DayPeriod, periodBetween, windowOf } from '../../common/period/period';
 import { askAll } from '../../common/reading/askAll';
@@ -71,13 +71,16 @@ export class LockSetting extends Screen<Routes['LockSetting']> {
     const time = !isLocked ? NEVER : isSame(hours, NEVER) ? ALWAYS : hours;
     const writes = [
       brandWrite(btAddr, 73, () => SwitchUtil.setLock(btAddr, BY_HOURS)),
-      // Some panels answer with the hours in place of a status
-      heldWrite(btAddr, [...time], {
-        tell: () => SwitchUtil.setLockTime(btAddr, ...time),
-        ask: () => SwitchUtil.getLockTime(btAddr),
-        answer: 'switch_lock_time',
-        read: ({ data }) => SwitchUtil.readLockTime(data),
-      }),
+      deviceWrite(
+        btAddr,
+        () => SwitchUtil.setLockTime(btAddr, ...time),
+        'switch_lock_time',
+        ({ data }) => {
+          // Some panels answer with their hours, others with a status alone
+          const held = SwitchUtil.readLockTime(data);
+          return held ? isSame(held, time) : verdictOf(data[1]);
+        },
+      ),
     ];
     if (await writeAndTell(this, writes)) this.navigation.goBack();
   };

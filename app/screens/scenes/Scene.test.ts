@@ -106,6 +106,16 @@ describe('the grid', () => {
     );
   });
 
+  test('a phone that has the group in a scene of its own reads the scenes of its lamps anew', async () => {
+    const versionOf = (name: string) => simulation.device(name).stored.sceneVersion ?? 0;
+    const before = ['Sofa left', 'Night light left'].map(versionOf);
+    removeGroup(GROUPS.sofaLights);
+    removeGroup(GROUPS.nightLights);
+    await settle();
+    // The night lights are in no scene
+    expect(['Sofa left', 'Night light left'].map(versionOf)).toEqual([before[0] + 1, before[1]]);
+  });
+
   test('what the cloud refuses is told, and taken back', async () => {
     share(cloud, [{ sceneId: 1, name: 'One', icon: 0, sort: 0 }]);
     await loadSharedScenes();

@@ -1,8 +1,10 @@
 import { saveSharedScene } from '../../../cloud/sharedScenes';
+import { isSharedHome } from '../../../core/cloudUse';
 import type { ControlRow } from '../../../core/home/deviceTypes';
-import { editNet } from '../../../core/home/homes';
+import { currentNet, editNet } from '../../../core/home/homes';
 import type { NetEntry, SceneItem } from '../../../core/home/homeTypes';
 import { unitKey } from '../../../core/home/unitKey';
+import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { canBeControlled, storedUnits, targetKey } from '../targets/targets';
 import { changeScenes } from './sceneCloud';
 
@@ -13,8 +15,7 @@ function heirOf(member: SceneItem, unit: ControlRow): SceneItem {
 }
 
 /** Gives the scenes that have changed. */
-function replaceGroup(net: NetEntry, groupId: number) {
-  const units = storedUnits(net).filter(unit => unit.group.includes(groupId) && canBeControlled(unit));
+function replaceGroup(net: NetEntry, groupId: number, units: readonly ControlRow[]) {
   return net.scene.filter(scene => {
     const group = scene.item?.find(({ controlId }) => Number(controlId) === groupId);
     if (!scene.item || !group) return false;
@@ -27,6 +28,14 @@ function replaceGroup(net: NetEntry, groupId: number) {
 
 /** In the scenes that it is in, the units of a group take its place: they have stored its light. */
 export function leaveScenes(groupId: number) {
-  const changed = editNet(net => replaceGroup(net, groupId)) ?? [];
+  const net = currentNet();
+  if (!net) return;
+  const units = storedUnits(net).filter(unit => unit.group.includes(groupId) && canBeControlled(unit));
+  const changed = editNet(net => replaceGroup(net, groupId, units)) ?? [];
   if (changed.length > 0) changeScenes(changed.map(({ sceneId, item }) => saveSharedScene({ sceneId, item })));
+  if (isSharedHome()) return;
+  // Another phone may have the group in a scene: it reads these units again.
+  const members = new Set(currentNet()?.scene.flatMap(({ item = [] }) => item.map(targetKey)));
+  const inScenes = units.filter(unit => members.has(unitKey(unit)));
+  StorageUtil.setSceneVersion(...new Set(inScenes.map(({ controlId }) => String(controlId))));
 }

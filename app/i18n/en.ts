@@ -391,7 +391,7 @@ export const en = {
   scan_device_by_qr_tips4: 'Please add the device to the gateway page',
   scan_device_by_qr_tips6: 'Scan code to add new device',
   ping_toast1: 'Data synchronization, try again later',
-  add_device_first: 'Please add a device first',
+  add_device_first: 'Please add a lamp or another device on mains power first',
   touch_nearby_tips1: 'Failed to add the device by touch, please reset the device and try again!',
   touch_device_tips: 'Now hold your phone against the device',
   search_tips1: 'Searching for devices. Hold your phone close to one to move it to the top of the list.',

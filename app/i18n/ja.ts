@@ -348,7 +348,7 @@ export const ja: Record<Exclude<TextKey, keyof typeof dormant>, string> = {
   scan_device_by_qr_tips4: 'このデバイスはゲートウェイのページで追加してください',
   scan_device_by_qr_tips6: 'QRコードを読み取って新しいデバイスを追加',
   ping_toast1: 'データを同期しています。しばらくしてからお試しください',
-  add_device_first: '先にデバイスを追加してください',
+  add_device_first: '先に照明など、電源につながるデバイスを追加してください',
   touch_nearby_tips1: 'タッチでデバイスを追加できませんでした。デバイスをリセットしてもう一度お試しください！',
   touch_device_tips: 'スマートフォンをデバイスに近づけてください',
   search_tips1: '検索しています。スマートフォンに近いデバイスが先頭に表示されます',

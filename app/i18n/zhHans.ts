@@ -346,7 +346,7 @@ export const zhHans: Record<TextKey, string> = {
   scan_device_by_qr_tips4: '请到网关页面添加该设备',
   scan_device_by_qr_tips6: '扫码添加新设备',
   ping_toast1: '数据同步中，请稍后再试',
-  add_device_first: '请先添加设备',
+  add_device_first: '请先添加灯具或其他接电源的设备',
   touch_nearby_tips1: '碰一碰添加设备失败，请重置设备后重试！',
   touch_device_tips: '请用手机触碰设备',
   search_tips1: '正在搜索，靠近手机的设备排在最前面',

@@ -378,7 +378,7 @@ export const zhHant: Record<TextKey, string> = {
   scan_device_by_qr_tips4: '請到閘道器頁面新增該設備',
   scan_device_by_qr_tips6: '掃描 QR 碼新增設備',
   ping_toast1: '資料同步中，請稍後再試',
-  add_device_first: '請先新增裝置',
+  add_device_first: '請先新增燈具或其他接電源的裝置',
   touch_nearby_tips1: '碰一碰新增設備失敗，請重置設備後再試一次！',
   touch_device_tips: '請用手機觸碰設備',
   search_tips1: '正在搜尋，靠近手機的設備排在最前面',

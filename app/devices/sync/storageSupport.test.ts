@@ -14,6 +14,7 @@ const B = 'AA:BB:CC:00:00:02';
 const LAMP = 62;
 const PANEL = 50;
 const GATEWAY = 158;
+const REMOTE = 127;
 const old = { supportStorage: false };
 const unitInfoList = [unitInfo(), unitInfo()];
 
@@ -55,12 +56,13 @@ test.each(networks)('a network of %s', (_, devices, isFine, isMixed, isEditable)
 });
 
 test.each([
-  ['holds no device', 0, 0, [], 'add_device_first'],
-  ['has yet to hear of its devices', 3, 0, [], 'ping_toast1'],
-  ['knows them from before', 0, 0, [entry(A)], 'ping_toast1'],
-] as const)('who wants to edit a home that %s is told so', (_, count, status, devices, text) => {
+  ['holds no device', 0, [], 'add_device_first'],
+  ['holds only a remote', 0, [entry(A, { pid: REMOTE })], 'add_device_first'],
+  ['has yet to hear of its devices', 3, [], 'ping_toast1'],
+  ['knows them from before', 0, [entry(A)], 'ping_toast1'],
+] as const)('who wants to edit a home that %s is told so', (_, count, devices, text) => {
   enterHome({ devices: [...devices] });
-  Object.assign(constant, { ALL_DEVICES: [], ALL_DEVICES_NUM: count, PING_STATUS: status });
+  Object.assign(constant, { ALL_DEVICES: [], ALL_DEVICES_NUM: count });
   expect(isSupportStorage()).toBe(false);
   expect([toast.value?.text, hints.mock.calls]).toEqual([I18n.t(text), []]);
 });

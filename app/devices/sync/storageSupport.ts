@@ -4,6 +4,7 @@ import { appEvents } from '../../core/events';
 import { currentNet } from '../../core/home/homes';
 import { I18n } from '../../core/I18n';
 import { getApperance } from '../../core/products/catalogue';
+import { DeviceFunctionByPidCidUtil as is } from '../../core/products/DeviceFunctionByPidCidUtil';
 import { toastShort } from '../../core/screen/ToastUtil';
 import { isSupportStorageName } from '../../mesh/deviceStorage';
 import type { AddressText, DeviceBean } from '../../platform/mesh/contract';
@@ -53,11 +54,11 @@ appEvents.addListener('check_storage', isUpdateFirmware);
 export function isSupportStorage() {
   const isSupported = isDemo() || isOrvine() || constant.IS_THEME_COMMERCE || isExitSupportStorage();
   if (isSupported) return true;
-  const { ALL_DEVICES, ALL_DEVICES_NUM, PING_STATUS, PING_FINISH } = constant;
-  const isEmpty = ALL_DEVICES_NUM === 0 && !currentNet()?.devices.length;
-  if (ALL_DEVICES.length === 0 && isEmpty) toastShort(I18n.t('add_device_first'));
-  else if (ALL_DEVICES.length === 0 && PING_STATUS !== PING_FINISH) toastShort(I18n.t('ping_toast1'));
-  else refuse();
+  // Battery devices report nothing, and keep no names
+  const isAwaiting =
+    constant.ALL_DEVICES_NUM > 0 || currentNet()?.devices.some(({ pid, cid }) => !is.isPower(pid, cid));
+  if (constant.ALL_DEVICES.length > 0) refuse();
+  else toastShort(I18n.t(isAwaiting ? 'ping_toast1' : 'add_device_first'));
   return false;
 }
 

@@ -1,4 +1,3 @@
-import { BleUtil } from '../core/ble/BleUtil';
 import { constant } from '../core/constant';
 import { isDemo } from '../core/constant/modes';
 import type { ButtonTarget } from '../core/home/deviceTypes';
@@ -10,13 +9,12 @@ import { en, type TextKey } from '../i18n/en';
 import { classroomLights } from '../i18n/schoolNames';
 import { targetsWithData, whole } from '../mesh/buttons/configLayout';
 import { sendConfig, stateCommand, UmbrixSwitchBtnConfig } from '../mesh/buttons/UmbrixSwitchBtnConfig';
-import { macAddress } from '../mesh/delivery';
 import { dimmed, setDemoMembers, showDemo } from '../mesh/demo/demo';
 import { getvAddr } from '../mesh/units/lookups';
-import { ProfileConstant } from '../mesh/vendor/profileConstant';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
 import { type KeyOptions, type KeyOutcome, writeKeys } from './keyWrites';
+import { controlScanDevices } from './ScanUtil';
 
 /** The places of a classroom: three lights at the blackboard, then nine in the room. Each is a mesh group. */
 const places = ([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12] as const).map(place => `light_txt${place}` as const);
@@ -124,14 +122,5 @@ export const EducateUtil = {
     if (commands) ZiRuzUdi.multiControl(commands);
   },
 
-  /** Lights up a lamp that was found and is in no network yet, so that the user sees which one it is. */
-  controlScanDevices(btAddr: AddressText, isOn: boolean) {
-    const address = macAddress(btAddr);
-    if (address.length === 0) return;
-    ZiRuzUdi.discoverableControl(
-      address,
-      ProfileConstant.ZQ_PROFILE_CORE_OP_LEVEL_SET_UNACK,
-      BleUtil.u16(isOn ? 32767 : 0),
-    );
-  },
+  controlScanDevices,
 };

@@ -1,7 +1,17 @@
+import { BleUtil } from '../core/ble/BleUtil';
 import { constant } from '../core/constant';
 import { macAddress } from '../mesh/delivery';
+import { ProfileConstant } from '../mesh/vendor/profileConstant';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
+
+/** Lights up a lamp that was found and is in no network yet, so that the user sees which one it is. */
+export function controlScanDevices(btAddr: AddressText, isOn: boolean) {
+  const address = macAddress(btAddr);
+  if (address.length === 0) return;
+  const { ZQ_PROFILE_CORE_OP_LEVEL_SET_UNACK: level } = ProfileConstant;
+  ZiRuzUdi.discoverableControl(address, level, BleUtil.u16(isOn ? 32767 : 0));
+}
 
 /** Looking for new devices. What is found arrives as mesh events. */
 export const ScanUtil = {

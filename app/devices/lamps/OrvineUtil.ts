@@ -13,6 +13,7 @@ import { ProfileConstant } from '../../mesh/vendor/profileConstant';
 import { sendVendor } from '../../mesh/vendor/vendor';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { AddressText, Bytes } from '../../platform/mesh/contract';
+import { getElectricity, readElectricity } from '../batteryCharge';
 import {
   CLEAR,
   type EnergySetting,
@@ -29,9 +30,6 @@ const { ACK_TYPE_NONE, ACK_TYPE_REMOTE } = constant;
 const VENDOR_OP_ORVINAE = 14;
 /** Op that asks for the recorded energy. */
 const OP_DATA_GET = 0xffd4 + 0x8000;
-
-/** Of what is known of one battery device: its reversed address, its charge and a time. */
-const CHARGE_LENGTH = 11;
 
 const OFF = 0;
 
@@ -185,16 +183,6 @@ export const OrvineUtil = {
 
   /** The answer is `onTimeStatus`. */
   getTime: (btAddr: AddressText) => toDevice(btAddr, address => ZiRuzUdi.timeGet(address, constant.UNIT0), getvAddr),
-  /** Mains devices know the charge of the battery devices around them: `onBatteryCacheStatus`. */
-  getElectricity: (btAddr: AddressText) => toDevice(btAddr, address => ZiRuzUdi.getBatterCache(address), getvAddr),
-  /** `heardAt` in seconds since 1970, by the clock of the mains device. */
-  readElectricity: (data: Bytes) =>
-    Array.from({ length: data.length % CHARGE_LENGTH ? 0 : data.length / CHARGE_LENGTH }, (_, place) => {
-      const at = place * CHARGE_LENGTH;
-      return {
-        btAddr: BleUtil.byte2HexStrInv(data, at),
-        percent: data[at + 6] & 0xff,
-        heardAt: byte2int(data, at + 7),
-      };
-    }),
+  getElectricity,
+  readElectricity,
 };

@@ -2,7 +2,7 @@ import { constant } from '../../../core/constant';
 import { isOrvine } from '../../../core/constant/modes';
 import type { ScanDataEntry } from '../../../core/home/deviceTypes';
 import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
-import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
+import { getElectricity } from '../../../devices/batteryCharge';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import type { AddingPage } from '../AddingPage';
 import { storeBattery } from './storeBattery';
@@ -50,6 +50,6 @@ export class BatterySearch {
 
 function wake() {
   const [unit] = constant.ALL_DEVICES_UNITS;
-  if (unit && isOrvine()) OrvineUtil.getElectricity(unit.controlId);
+  if (unit && isOrvine()) getElectricity(unit.controlId);
   MeshUtil.wakePower();
 }

@@ -2,8 +2,7 @@ import { constant } from '../../../core/constant';
 import type { ScanDataEntry } from '../../../core/home/deviceTypes';
 import { I18n } from '../../../core/I18n';
 import { toastLong, toastShort } from '../../../core/screen/ToastUtil';
-import { EducateUtil } from '../../../devices/EducateUtil';
-import { ScanUtil } from '../../../devices/ScanUtil';
+import { controlScanDevices, ScanUtil } from '../../../devices/ScanUtil';
 import { ProfileConstant } from '../../../mesh/vendor/profileConstant';
 import { ZiRuzUdi } from '../../../platform/mesh';
 import type { AddressText } from '../../../platform/mesh/contract';
@@ -140,7 +139,7 @@ export class DeviceSearch {
   blink(device: FoundDevice) {
     const { btAddr } = device;
     const isLit = !device.isLit;
-    if (this.way === 'nearby') EducateUtil.controlScanDevices(btAddr, isLit);
+    if (this.way === 'nearby') controlScanDevices(btAddr, isLit);
     else if (!this.relay?.light(btAddr, isLit)) return toastShort(I18n.t('disconnect'));
     this.devices.set(btAddr, { ...device, isLit });
     this.show();

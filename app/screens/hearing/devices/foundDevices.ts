@@ -6,7 +6,7 @@ import type { ScanDataEntry } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
 import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { listenAll } from '../../../core/screen/listenAll';
-import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
+import { readElectricity } from '../../../devices/batteryCharge';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ProfileConstant } from '../../../mesh/vendor/profileConstant';
@@ -63,7 +63,7 @@ export function tellFoundDevices(home: HomePage) {
 
       onBatteryCacheStatus({ data }) {
         if (!currentNet()) return;
-        for (const { btAddr } of OrvineUtil.readElectricity(data)) {
+        for (const { btAddr } of readElectricity(data)) {
           if (!isInHome(btAddr)) appEvents.emit('find_data', { ...CACHED, btAddr });
         }
       },

@@ -1,4 +1,5 @@
 import { mayChangeHome } from '../../cloud/mayChangeHome';
+import { RemoteUtil } from '../../cloud/RemoteUtil';
 import type { Action } from '../../components/dialogs/ActionSheet';
 import { constant } from '../../core/constant';
 import type { ControlRow } from '../../core/home/deviceTypes';
@@ -24,9 +25,10 @@ export class RowMenu {
 
   actions(row: ControlRow): Action[] {
     const { sort, replace } = this.page.host;
-    const isLost = !row.isGroup && isOffline(row);
+    // On its way through the cloud the phone can't look for another device
+    const isReplaceable = !row.isGroup && isOffline(row) && RemoteUtil.SET_DATA_TRANSMIT_BY_BLE;
     return [
-      replace && isLost
+      replace && isReplaceable
         ? { label: I18n.t('configuration_migration'), picture: 'ICON_BIANJI', onPress: () => replace(row) }
         : { label: I18n.t('edit'), picture: 'ICON_BIANJI', onPress: () => this.edit(row) },
       { label: I18n.t('delete'), picture: 'ICON_DELETE', warns: true, onPress: () => this.askToDelete(row) },

@@ -1,7 +1,9 @@
 import { HomeMeshApi } from '../../../cloud/HomeMeshApi';
+import { RemoteUtil } from '../../../cloud/RemoteUtil';
 import { logIn, withCloud } from '../../../cloud/testing';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
+import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet, editNet } from '../../../core/home/homes';
 import type { RhythmPoint, SensorControlEntry } from '../../../core/home/homeTypes';
 import { Loading } from '../../../core/screen/Loading';
@@ -109,6 +111,14 @@ test('a new lamp takes the place of a broken one', async () => {
   expect(net?.scene.at(-1)?.item?.map(({ controlId }) => controlId)).toEqual([btAddr]);
   expect([said(), page.backPressed(), constant.ADD_SINGLE_BTADDR]).toEqual(['Successful operation', false, '']);
   expect(page.state.list.rows.find(({ name }) => name === 'Wardrobe lamp')).toMatchObject({ isLine: 1 });
+});
+
+test('through the cloud, where the phone finds no device, no other lamp is offered', async () => {
+  await lose('Wardrobe lamp');
+  const row = page.state.list.rows.find(({ controlId }) => controlId === lost) as ControlRow;
+  const onCloud = jest.replaceProperty(RemoteUtil, 'SET_DATA_TRANSMIT_BY_BLE', false);
+  expect(page.adding.row.actions(row).map(({ label }) => label)).not.toContain('Config migration');
+  onCloud.restore();
 });
 
 test('panels and sensors drive the new lamp', async () => {

@@ -4,6 +4,7 @@ import type { DeviceUnit } from '../../core/home/deviceTypes';
 import { currentNet, editHomes, readHomes } from '../../core/home/homes';
 import type { DeviceEntry } from '../../core/home/homeTypes';
 import { newHome } from '../../core/home/newHome';
+import { groupsIn } from '../../core/home/rooms';
 import { I18n } from '../../core/I18n';
 import { SyncStorage } from '../../core/SyncStorage';
 import { recordCalls } from '../../platform/mesh/testing';
@@ -42,6 +43,17 @@ test('the demo home is made, and entered', () => {
   expect(currentNet()?.rooms).toHaveLength(12);
   expect([constant.ALL_DEVICES, shown.length]).toEqual([[], 22]);
 });
+
+test.each([constant.DEFAULT_THEME_UID, constant.SELF_THEME_UID])(
+  'its curtains are in their rooms in theme %s',
+  theme => {
+    constant.THEME_UID = theme;
+    MeshUtil.saveDemo();
+    expect(devices().find(({ name }) => name === I18n.t('device14'))?.group).toEqual(groupsIn('curtain', 1));
+    constant.THEME_UID = constant.DEFAULT_THEME_UID;
+    MeshUtil.saveDemo();
+  },
+);
 
 test('it takes the place of an older one, behind the homes of the user, whatever these are called', async () => {
   editHomes(homes => homes.unshift(newHome({ netId: '11121314', name: 'Virtual experience', password: '1234' })));

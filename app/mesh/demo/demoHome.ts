@@ -2,6 +2,7 @@ import { BleUtil } from '../../core/ble/BleUtil';
 import { HomeChange } from '../../core/codes';
 import { constant } from '../../core/constant';
 import { currentHome, editHomes, isDemoHome, readHomes } from '../../core/home/homes';
+import { lightRoomsIn } from '../../core/home/homeTheme';
 import type { ControlState, DeviceEntry, HomeEntry, NetEntry } from '../../core/home/homeTypes';
 import { DEMO_HOME_UID, DEMO_NET_ID } from '../../core/home/ids';
 import { newHome } from '../../core/home/newHome';
@@ -47,6 +48,9 @@ const nameOf = (device: number) => I18n.t(`device${device}` as TextKey);
 
 /** A room and the room of all devices, as groups of one kind: 0 lamps, 1 curtains, 2 sensors. */
 const inRoom = (room: number, kind: number) => [0, room].map(id => roomIdsIn(constant.THEME_UID, id)[kind]);
+
+/** Where so many rooms have lamps, curtains have none of their own. */
+const curtainKind = () => (lightRoomsIn(constant.THEME_UID) < constant.CURTAIN_GROUP_NUM ? 1 : 0);
 
 const light = (device: number, room: number, appId: number, colour: Partial<ControlState> = {}) =>
   controlled({
@@ -97,7 +101,7 @@ const curtain = (device: number, room: number, appId: number, pid: number, cid =
     appId,
     pid,
     cid,
-    group: inRoom(room, 1),
+    group: inRoom(room, curtainKind()),
     sort: device - 13,
     onOff: true,
     isLevel: true,

@@ -9,6 +9,7 @@ import { mesh } from '../platform/mesh/simulated/testing';
 import { ColorControl } from './colour/ColorControl';
 import { FINAL } from './colour/lamp';
 import { ColorPick } from './colour/pick/ColorPick';
+import { VovirodColorControl } from './lamps/desk/VovirodColorControl';
 import { CurtainControl } from './settings/curtains/CurtainControl';
 import { SwitchChooseDetails } from './settings/SwitchChooseDetails';
 import { joinFurnishedHome } from './testing';
@@ -69,6 +70,21 @@ test.each([
   await pass(3000);
   expect(lightOf('Ceiling lamp')).toMatchObject({ on: true, level });
   first.end();
+  screen.end();
+});
+
+test('the lights of a desk lamp come on at their own levels', async () => {
+  const params = { controlId: mesh.addressOf('Reading lamp'), isGroup: false, unitIndex: 0, name: '', isHsl: false };
+  const screen = mountScreen(VovirodColorControl, { ...params, router: 'Page2', callback }, {} as Navigation);
+  screen.setLevel(40, FINAL);
+  screen.chooseUnit(1);
+  screen.turn(false);
+  await pass(3000);
+  screen.chooseUnit(0);
+  await pass(1000);
+  screen.chooseUnit(1);
+  screen.turn(true);
+  expect(screen.state.level).toBe(100);
   screen.end();
 });
 

@@ -34,6 +34,7 @@ import {
 import { FIRST_SLOT, sunPercent, sunSlot } from './sunCurve';
 
 const FULL = 65535;
+const FULL_PERCENT = 100;
 
 /** Callers that control the lamp itself. All others store what is set here. */
 const LIVE = ['Page2', 'RoomDevice', 'MainPage', 'SceneDetails', 'EducateSceneDetails'];
@@ -100,7 +101,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   /** The user has set a light that is to be stored, whatever the lamp shows from now on. */
   private isSet = false;
   /** In percent, of a lamp that was on. */
-  private lastLevel = 100;
+  private lastLevel = FULL_PERCENT;
   /** The product that a device has been turned into; its reports name the one that it was made as. */
   private turnedInto?: number;
   private hasAskedProduct = false;
@@ -163,6 +164,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   /** Goes on with another unit of the device, or with all of them. */
   protected aimAt(unitIndex: number) {
     this.target = { ...this.target, unitIndex };
+    this.lastLevel = FULL_PERCENT;
     this.follow();
     this.redraw();
   }

@@ -73,7 +73,7 @@ export class LiveTargets implements RowActions {
 
   private get way() {
     const { way = 'keeps' } = this.table;
-    // Nothing stands behind the rows of the demo home.
+    // The units of the demo home keep less of a colour than is set here.
     return way === 'follows' && isDemo() ? 'keeps' : way;
   }
 

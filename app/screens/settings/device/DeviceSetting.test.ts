@@ -320,6 +320,15 @@ test('the other units of a device keep their rated power', async () => {
   expect(nodeOf('Reading lamp').settings.energy.slice(0, 8)).toEqual([2, 3, 0, 1, 18, 0, 7, 0]);
 });
 
+test('no load of a panel or sensor is offered a rated power: it couldn’t keep one', () => {
+  const source = { controlId: mesh.addressOf('Reading lamp'), index: 0 };
+  const copy = mount(SyncLightSetting, { ...source, router: 'PowerAction', type: 'power', power: 18 });
+  const offered = Object.values(choosing(copy.chooser).listed()).flat();
+  const names = ['Wardrobe lamp', 'Shower light', 'Extractor fan'];
+  expect(names.filter(name => offered.includes(name))).toEqual(['Wardrobe lamp']);
+  copy.end();
+});
+
 test('a wiring is read again once it is set, and goes to drivers of the same product', async () => {
   const page = await open('Spotlights');
   const pins = mount(PinSetting, page.press('wiring_mode'));

@@ -4,7 +4,7 @@ import type { Routes } from '../../../core/screen/routes';
 import type { Choice, EnergySyncInfo } from '../../../core/screen/routeTypes';
 import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { deviceWrite } from '../../../devices/confirmed';
+import { meshWrite } from '../../../devices/confirmed';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import type { Bytes } from '../../../platform/mesh/contract';
 import { askAll } from '../../../screens/common/reading/askAll';
@@ -41,21 +41,19 @@ export class EnergyStatistics extends Screen<Routes['EnergyStatistics'], State> 
 
   readonly values = new DeviceValues<Values>(this, {}, ['power']);
   private readonly export = new EnergyExport(this);
+  private asked = 0;
 
   mounted() {
-    const [lamp] = lampsOf(this.params);
-    if (!lamp) return;
-    hearDevice(this, lamp.controlId, appEvents, { get_orvine_energy_setting: ({ data }) => this.take(data) });
+    hearDevice(this, this.params, appEvents, { get_orvine_energy_setting: ({ data }) => this.take(data) });
     this.ask();
   }
 
+  /** One lamp speaks for a group. The next one is asked when it is silent. */
   private ask() {
-    const questions = lampsOf(this.params)
-      .slice(0, 1)
-      .map(({ controlId }) =>
-        deviceWrite(controlId, () => OrvineUtil.getEnergySetting(controlId), 'get_orvine_energy_setting'),
-      );
-    askAll(this, questions);
+    const lamps = lampsOf(this.params);
+    const next = () => OrvineUtil.getEnergySetting(lamps[this.asked++ % lamps.length].controlId);
+    const isRead = () => this.values.asRead.onOff !== undefined;
+    if (lamps.length > 0) askAll(this, [meshWrite(next, 'get_orvine_energy_setting', isRead)]);
   }
 
   /** Every message is a whole setting: what the lamp hasn't told would be overwritten. */

@@ -76,6 +76,14 @@ describe('the setting', () => {
     expect(callback.mock.calls).toEqual([[{ onOff: true, time: 10, motionOnOff: false, power: 10 }]]);
   });
 
+  test('of a group is told by another lamp when the first is silent', async () => {
+    await record({ ...HIGH_BAYS, name: 'High bays' });
+    simulation.silence('High bay 1');
+    const screen = await visit({ ...HIGH_BAYS, name: 'High bays' });
+    await settle(3000);
+    expect(screen.shown).toMatchObject({ onOff: true, power: '18' });
+  });
+
   test('is left as it is by a Save before the lamp has answered', async () => {
     simulation.silence('Aisle 1');
     const screen = await visit();

@@ -92,7 +92,7 @@ const snapping = { scrollSnapType: 'y mandatory' };
 const snapped = { scrollSnapAlign: 'center' };
 
 const styles = StyleSheet.create({
-  wheel: { flex: 1, minWidth: 64, height: ITEM * (2 * AROUND + 1) },
+  wheel: { flex: 1, minWidth: 48, height: ITEM * (2 * AROUND + 1) },
   middle: { position: 'absolute', top: ITEM * AROUND, left: 0, right: 0, height: ITEM, borderRadius: radius.small },
   items: { paddingVertical: ITEM * AROUND },
   item: { height: ITEM, alignItems: 'center', justifyContent: 'center' },

@@ -1,3 +1,4 @@
+import { RemoteUtil } from '../cloud/RemoteUtil';
 import { constant } from '../core/constant';
 import { appEvents } from '../core/events';
 import type { Navigation } from '../core/screen/Screen';
@@ -53,6 +54,19 @@ test.each([
   expect(screen.state.level).toBe(level);
   screen.end();
   expect(callback.mock.lastCall[0]).toMatchObject({ level });
+});
+
+test('through the cloud a lamp has longer to answer', async () => {
+  const isRemote = jest.spyOn(RemoteUtil, 'isRemote').mockReturnValue(true);
+  const screen = openLamp('Ceiling lamp');
+  simulation.lose();
+  screen.setLevel(30, FINAL);
+  await pass(2500);
+  expect(screen.state.level).toBe(30);
+  await pass(1000);
+  expect(screen.state.level).toBe(80);
+  screen.end();
+  isRemote.mockRestore();
 });
 
 test.each([

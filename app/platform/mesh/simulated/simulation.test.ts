@@ -51,6 +51,12 @@ it.each<[string, () => Bytes, object]>([
   expect(lightOf('Spotlights')).toMatchObject(light);
 });
 
+it('a key that a panel lacks is refused, and leaves its record whole', () => {
+  const before = JSON.stringify(simulation.device('Kitchen panel'));
+  expect(() => simulation.press('Kitchen panel', 9)).toThrow('no key 9');
+  expect(JSON.stringify(simulation.device('Kitchen panel'))).toBe(before);
+});
+
 it('a key of an old panel does what its record says', () => {
   ZiRuzUdi.vendorSend(bytesOf('Old panel'), 0, 5, [0, 1, 7, 0, 1, 1, 2, ...zeros(5), ...zeros(6)]);
   simulation.press(mesh.addressOf('Old panel'), 1);

@@ -40,6 +40,15 @@ describe('the chooser of a value', () => {
   });
 
   test.each([
+    [2, 0, 'Never'],
+    [2, 60, '1Min'],
+    [1, 0, '0s'],
+  ])('says for kind %i of %i seconds: %s', (router, time, text) => {
+    const { custom } = mount(EditSensorTime, { ...params(router, motion), time }).state.table;
+    expect(custom?.kind === 'wheels' && custom.text(time)).toBe(text);
+  });
+
+  test.each([
     [1, motion, 0, true],
     [2, motion, 30, true],
     [2, breath, 0, true],

@@ -61,7 +61,7 @@ test('through the cloud a lamp has longer to answer', async () => {
   const screen = openLamp('Ceiling lamp');
   simulation.lose();
   screen.setLevel(30, FINAL);
-  await pass(2500);
+  await pass(2000);
   expect(screen.state.level).toBe(30);
   await pass(1000);
   expect(screen.state.level).toBe(80);

@@ -272,6 +272,20 @@ test.each([TOGGLE, CUSTOM])(
   },
 );
 
+test('the older list of an older panel doesn’t confirm another lamp', async () => {
+  await open(OLDER, 1);
+  chooseFunction(TOGGLE);
+  tick(['Floor lamp']);
+  await confirm();
+  tick(['Floor lamp', 'Piano lamp']);
+  simulation.lose();
+  screen.confirm();
+  MeshUtil.getButtonSetting(screen.params.btAddr);
+  await giveUp();
+  await open(OLDER, 1);
+  expect(shown().targets).toEqual(['Piano lamp']);
+});
+
 test('an older panel doesn’t take the newer functions', async () => {
   await open(OLDER, 1);
   chooseFunction(RHYTHM);

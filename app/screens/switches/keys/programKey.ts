@@ -1,4 +1,5 @@
 import { constant } from '../../../core/constant';
+import type { ButtonSetting } from '../../../core/home/deviceTypes';
 import type { NetEntry } from '../../../core/home/homeTypes';
 import { I18n } from '../../../core/I18n';
 import type { Life } from '../../../core/Life';
@@ -9,12 +10,12 @@ import { confirm, deviceWrite, heldWrite, type Write } from '../../../devices/co
 import { type KeyOutcome, writeKeys } from '../../../devices/keyWrites';
 import { LowPowerUtil } from '../../../devices/LowPowerUtil';
 import { RobotUtil } from '../../../devices/lamps/RobotUtil';
-import { legacyConfig } from '../../../mesh/buttons/legacyButtons';
+import { legacyConfig, readLegacyButtons } from '../../../mesh/buttons/legacyButtons';
 import { STEP } from '../../../mesh/buttons/UmbrixSwitchBtnConfig';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import type { Watched } from '../../common/writes/waitFor';
 import { keepFromDefaults } from '../panel/defaultKeys';
-import { type Binding, parameterOf } from './binding';
+import { type Binding, parameterOf, readBinding } from './binding';
 
 /** Keys count from 1. */
 export type KeyChange = { net: NetEntry; panel: Device; key: number; binding: Binding };
@@ -65,9 +66,11 @@ export async function programOlder(change: KeyChange, { life }: Watched): Promis
   const { net, panel, key, binding } = change;
   const config = legacyConfig(key - 1, binding.targets, binding.func, parameterOf(net, binding));
   if (!config) return 'unfit';
-  const [, , code] = config;
+  // Behind its first two bytes the message holds what the panel tells of the key
+  const [wanted] = readLegacyButtons(config.slice(2)) ?? [];
+  const meaningOf = (setting: ButtonSetting) => JSON.stringify(readBinding(net, setting));
   const write = deviceWrite(panel.btAddr, sending(change, false), 'get_button_settings', ({ buttonSettings }) =>
-    buttonSettings.some(({ btn, func }) => btn === key - 1 && func === code),
+    buttonSettings.some(setting => setting.btn === key - 1 && meaningOf(setting) === meaningOf(wanted)),
   );
   return tellWhenListed(write, life);
 }

@@ -182,6 +182,18 @@ test('a lamp that stays silent is named, and Done can be pressed again', async (
   expect(real('Floor lamp').settings.motionStep).toMatchObject({ step1Time: 20 });
 });
 
+test('a second Done leaves alone what the first one would have', async () => {
+  const { setNumber, finish } = await openMode('Presence sensor');
+  setNumber(LUX_LIMIT, 50);
+  simulation.silence('Presence sensor');
+  await finish();
+  simulation.silence('Presence sensor', false);
+  await finish();
+  expect(real('Presence sensor').settings.activeLimits).toMatchObject([{ luxLimit: 50 }]);
+  // Another sensor may have given the lamps their light
+  expect(real('Night light left').settings.motionStep).toBeUndefined();
+});
+
 test('an old sensor leaves its rule to the lamps', async () => {
   home.end();
   home = joinFurnishedHome(NETWORKS.cottage);

@@ -45,6 +45,8 @@ export abstract class ModeScreen extends Screen<PresenceSensor> {
   protected abstract readonly openingMode: number;
   private readonly reading = new SetupReading(this, this.params, this.values);
   private position?: HomePosition;
+  /** What was on show at the last Done, and what the user had chosen of it. */
+  private lastDone?: { setup: Setup; chosen: Partial<Setup> };
 
   get mode() {
     return this.values.now.mode ?? this.openingMode;
@@ -151,10 +153,22 @@ export abstract class ModeScreen extends Screen<PresenceSensor> {
     if (mode === PRESENCE && isAnyDark) return toastLong(I18n.t('edit_sensor_new_tips16'));
     if (!fits(setup)) return toastLong(I18n.t('sensor_unfit'));
 
-    const { asChosen } = this.values;
-    // What the lamps tell while they are written to isn't what was on show.
-    if (this.isEdited) this.values.choose(setup);
-    return setupWrites(this.params, held, setup, asChosen, sunTimesAt(position));
+    const { chosen } = this;
+    if (this.isEdited) {
+      // What the lamps tell while they are written to isn't what was on show.
+      this.values.choose(setup);
+      this.lastDone = { setup, chosen };
+    }
+    return setupWrites(this.params, held, setup, chosen, sunTimesAt(position));
+  }
+
+  /** Another Done writes no more than the first, and what was chosen since. */
+  private get chosen(): Partial<Setup> {
+    const { lastDone, values } = this;
+    if (!lastDone) return values.asChosen;
+    const isChosen = ([name, value]: [string, unknown]) =>
+      name in lastDone.chosen || value !== lastDone.setup[name as keyof Setup];
+    return Object.fromEntries(Object.entries(values.asChosen).filter(isChosen));
   }
 
   private waitForSensor() {

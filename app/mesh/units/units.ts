@@ -5,7 +5,7 @@ import { appEvents } from '../../core/events';
 import type { DeviceUnit, UnitRow } from '../../core/home/deviceTypes';
 import { currentNet, devicesByAddress } from '../../core/home/homes';
 import type { DeviceEntry, NetEntry, UnitKind } from '../../core/home/homeTypes';
-import { groupsIn } from '../../core/home/rooms';
+import { groupsIn, isWholeHome } from '../../core/home/rooms';
 import { byKey } from '../../core/indexed';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { DeviceBean } from '../../platform/mesh/contract';
@@ -149,6 +149,7 @@ export function switchRoom(units: readonly DeviceUnit[], roomId: number): UnitRo
   const net = currentNet();
   if (!net) return undefined;
   const entries = devicesByAddress(net);
+  const isWhole = isWholeHome(roomId);
   return units.flatMap(unit => {
     const kind = unit.apperanceType;
     if (kind === GATE_WAY) return [];
@@ -156,7 +157,7 @@ export function switchRoom(units: readonly DeviceUnit[], roomId: number): UnitRo
     if (entry?.isLoad) return [];
     const { name, sort } = entry ?? unit;
     const group = entry && hasStoredGroups(unit) ? entry.group : unit.group;
-    const isHere = roomId === groupsIn(kind, 0)[0] || (entry && group.includes(roomId));
+    const isHere = (isWhole && roomId === groupsIn(kind, 0)[0]) || (entry && group.includes(roomId));
     return isHere ? [rowAsIn({ name, sort, group }, unit)] : [];
   });
 }

@@ -90,10 +90,10 @@ function thenCopy({ send, listen }: Write): Write {
 
 /** It would have to hear of its groups itself, and the network has lost it. */
 function isLost(unit: UnitId & { isLine?: number }) {
-  const entry = entryIn(currentNet(), unit);
-  const isKeptByOthers = isDemo() || (entry && (isRegistered(entry) || hasStoredGroups(entry)));
   // The row may be older than the last report
-  return !isKeptByOthers && isOffline(unit) && isReportComplete() && !findUnit(unit.controlId, unit.index);
+  if (!isOffline(unit) || isDemo() || !isReportComplete() || findUnit(unit.controlId, unit.index)) return false;
+  const entry = entryIn(currentNet(), unit);
+  return !(entry && (isRegistered(entry) || hasStoredGroups(entry)));
 }
 
 /**
@@ -105,8 +105,8 @@ export async function changeMemberships<Unit extends UnitId>(
   changeOf: (unit: Unit) => Membership,
   options?: WriteOptions<Unit>,
 ): Promise<Unit[]> {
-  const lost = units.filter(isLost);
-  const reached = units.filter(unit => !lost.includes(unit));
+  const lost = new Set(units.filter(isLost));
+  const reached = units.filter(unit => !lost.has(unit));
   const failed = await confirmAll(reached, unit => membershipWrite(unit, changeOf(unit)), options);
   if (units.length > 0) MeshUtil.getAllDevices();
   return [...lost, ...failed];

@@ -113,7 +113,8 @@ function ask() {
 
 /** What a report tells that is news: not what is from before the last command, nor from a curtain's way. */
 export function newsOf(unit: DeviceUnit, report: Look): Look {
-  if (orders.size === 0) return report;
+  const isCommanded = orders.has(unitKey(unit)) || (report.angle !== undefined && orders.has(bladesKey(unit)));
+  if (!isCommanded) return report;
   const { angle, ...state } = report;
   return { ...heed(unitKey(unit), state), ...(angle !== undefined && heed(bladesKey(unit), { angle })) };
 }

@@ -19,7 +19,10 @@ const NO_SEGMENT = /\/\.{0,2}(\/|$)/;
 const filled = (path: string, values: Record<string, string | number>) =>
   path.replace(PLACEHOLDER, (_, name) => address`/${values[name]}`);
 
-/** One call of the API server v5: it takes the values of its path, then the query of a GET or the body of the others, and the server if it isn't the current one. */
+/**
+ * One call of the API server v5: it takes the values of its path, then the query of a GET or the body of the others, and
+ * the server if it isn't the current one.
+ */
 export const endpoint =
   <Path extends string, Fields>(method: Method, path: Path, reply?: Shape<Fields>) =>
   async (values = {} as Values<Path>, data?: object, server?: CloudServer) => {

@@ -84,7 +84,10 @@ function demoUnit(entry: DeviceEntry): DeviceUnit {
   };
 }
 
-/** The units of the demo home stand where those of a network would, so that every list finds them. Nothing is sent to them. */
+/**
+ * The units of the demo home stand where those of a network would, so that every list finds them. Nothing is sent to
+ * them.
+ */
 export function listDemoUnits() {
   const units = currentNet()?.devices.map(demoUnit) ?? [];
   constant.ALL_DEVICES_UNITS = keepSame(constant.ALL_DEVICES_UNITS, units, unitKey);

@@ -95,6 +95,23 @@ test('the user is asked when a device that was awake stays silent', async () => 
   expect(waking.isPrompting).toBe(true);
 });
 
+test('out of the network nobody is asked to wake it before the phone is back', async () => {
+  simulation.walkAway();
+  await pass(1);
+  said();
+  const { waking } = open();
+  expect([waking.isPrompting, said()]).toEqual([false, 'Please join the network first']);
+  const back = async (isBack: boolean) => {
+    simulation.walkAway(!isBack);
+    await pass(1);
+    return waking.isPrompting;
+  };
+  expect([await back(true), await back(false), await back(true)]).toEqual([true, false, true]);
+
+  waking.close();
+  expect([await back(false), await back(true)]).toEqual([false, false]);
+});
+
 test('old firmware is pointed out once', async () => {
   simulation.device(remote).profileVersion = 0;
   await openAwake();

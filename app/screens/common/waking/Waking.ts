@@ -1,9 +1,13 @@
+import { appEvents } from '../../../core/events';
+import { isJoined } from '../../../core/home/reach';
 import { I18n } from '../../../core/I18n';
 import type { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { LowPowerUtil } from '../../../devices/LowPowerUtil';
 import { DeviceFunctionUtil } from '../../../mesh/DeviceFunctionUtil';
+import { meshEvents } from '../../../platform/mesh';
 import type { AddressText } from '../../../platform/mesh/contract';
+import { isInMesh } from '../guards';
 import { Vigil, type WakeReport } from './Vigil';
 
 const ASK_MS = 1000;
@@ -36,11 +40,13 @@ export class Waking {
   kind: SleeperKind = 'panel';
   isPrompting = false;
 
+  /** The user is to wake the device, now or once the phone is back in the network. */
+  private isWanted = false;
   private vigil?: Vigil;
   private ask = () => {};
   private endAsking = () => {};
 
-  constructor(private readonly screen: Pick<Screen, 'redraw' | 'every' | 'untilEnd'>) {}
+  constructor(private readonly screen: Pick<Screen, 'redraw' | 'listen' | 'every' | 'untilEnd'>) {}
 
   get isAwake() {
     return this.vigil?.isAwake ?? false;
@@ -81,6 +87,9 @@ export class Waking {
       },
     });
     this.screen.untilEnd(letGo);
+    const followNetwork = () => this.isWanted && this.isPrompting !== isJoined() && this.prompt(true);
+    this.screen.listen(meshEvents, 'onMeshStatus', followNetwork);
+    this.screen.listen(appEvents, 'mesh_status', followNetwork);
     this.prompt(!vigil.isAwake && kind !== 'controller');
     this.keepAsking();
   }
@@ -122,8 +131,9 @@ export class Waking {
 
   close = () => this.prompt(false);
 
-  private prompt(isPrompting: boolean) {
-    this.isPrompting = isPrompting;
+  private prompt(isWanted: boolean) {
+    this.isWanted = isWanted;
+    this.isPrompting = isWanted && isInMesh();
     this.screen.redraw();
   }
 

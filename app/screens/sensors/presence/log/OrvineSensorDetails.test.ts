@@ -12,6 +12,7 @@ test('a room’s log has a line for each of its sensors every three whole second
     [10_900, 'Pantry lamp'],
     [11_000, 'Night light left'],
     [12_000, 'Cooker lamp'],
+    [12_000, 'Motion sensor'],
     [12_900, 'Pantry lamp'],
     [13_000, 'Pantry lamp'],
   ] as const) {
@@ -20,8 +21,8 @@ test('a room’s log has a line for each of its sensors every three whole second
     await settle(20);
   }
   expect(logs.map(({ state }) => state.entries.map(({ name, timeStamp }) => `${timeStamp} ${name}`))).toEqual([
-    ['10000 Pantry lamp', '12000 Cooker lamp', '13000 Pantry lamp'],
-    ['10000 Pantry lamp', '11000 Night light left', '12000 Cooker lamp', '13000 Pantry lamp'],
+    ['10000 Pantry lamp', '12000 Cooker lamp', '12000 Motion sensor', '13000 Pantry lamp'],
+    ['10000 Pantry lamp', '11000 Night light left', '12000 Cooker lamp', '12000 Motion sensor', '13000 Pantry lamp'],
   ]);
   for (const screen of [...logs, home]) screen.end();
 });

@@ -1,4 +1,5 @@
 import { currentNet } from '../../../../core/home/homes';
+import { roomIds } from '../../../../core/home/rooms';
 import type { Routes } from '../../../../core/screen/routes';
 import { Screen } from '../../../../core/screen/Screen';
 import { findUnit } from '../../../../mesh/units/lookups';
@@ -28,7 +29,7 @@ export class OrvineSensorDetails extends Screen<Routes['OrvineSensorDetails'], S
   private log(btAddr: AddressText) {
     const { roomId } = this.params;
     const unit = findUnit(btAddr, 0);
-    if (!unit || (roomId !== 0 && !unit.group.includes(roomId))) return;
+    if (!unit || (roomId !== 0 && !roomIds(roomId).some(id => unit.group.includes(id)))) return;
 
     const timeStamp = new Date().setMilliseconds(0);
     const last = this.latest.get(btAddr);

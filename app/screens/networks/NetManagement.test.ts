@@ -142,6 +142,20 @@ describe('the list', () => {
     expect(readHomes()[1].netData[0]).toMatchObject({ meshUid: 'm1', netId: '5', password: '4321' });
   });
 
+  test('there also has the homes that never were in the account, but none that has left it', async () => {
+    await open(HOME, OFFICE, { ...OFFICE, netId: '5', name: 'Sold' });
+    editHomes(homes => Object.assign(homes[2], { isInAccount: true }));
+    Object.assign(constant, { THEME_UID: '13', HOME_LIST: [{ uuid: 'h1' }] });
+    ServerUrls.BASE_URL_NEW = 'https://api.test/';
+    answerRequests({ body: { meshs: [{ uid: 'm1', meshId: '6', name: 'Flat', pwd: '4321' }] } });
+    screen.refresh();
+    await new Promise(resolve => setTimeout(resolve, 5));
+    expect(listed()).toEqual([
+      ['Office', 3],
+      ['Flat', 3],
+    ]);
+  });
+
   test("knows a home that was joined by its password as the account's own", async () => {
     await open(HOME);
     editNet((_, home) => Object.assign(home, { uuid: '1111', authority: 'other', accessMode: '' }));

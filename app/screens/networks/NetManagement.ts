@@ -50,7 +50,7 @@ export class NetManagement extends Screen<undefined, State> {
   private readonly known = new Map<string, KnownNetwork>();
   /** Each is asked about once, unless the answer fails to come. */
   private readonly lookUps = new Map<string, Promise<KnownNetwork | undefined>>();
-  /** The networks of the account: themes that live in the cloud list no others. */
+  /** The networks of the account, in themes that live in the cloud. */
   private inAccount?: ReadonlySet<string>;
   /** The app has the look of the home that is being made. */
   private isLookLent = false;

@@ -46,8 +46,8 @@ export function currentNetwork(): NetworkRow | undefined {
 }
 
 /**
- * The others: stored ones in reach, stored ones out of reach, then those that the phone could join. Of the stored ones
- * only those in `account`, when it is given.
+ * The others: stored ones in reach, stored ones out of reach, then those that the phone could join. The account's are
+ * left out when `account` is given and no longer has them.
  */
 export function otherNetworks(
   found: readonly FoundNetwork[],
@@ -56,8 +56,9 @@ export function otherNetworks(
 ): NetworkRow[] {
   const current = currentNetwork()?.netId;
   const stored = byKey(readHomes(), idOf);
+  const isGone = (id: string, { isInAccount }: HomeEntry) => isInAccount === true && account?.has(id) === false;
   const homes = [...stored].flatMap(([id, home]) =>
-    id === current || isDemoHome(home) || account?.has(id) === false ? [] : [home],
+    id === current || isDemoHome(home) || isGone(id, home) ? [] : [home],
   );
   const ids = found.map(({ homeid }) => String(homeid));
   const place = (home: HomeEntry) => ids.indexOf(idOf(home));

@@ -2,9 +2,9 @@ import { constant } from '../../../core/constant';
 import { isDemo, isOrvine } from '../../../core/constant/modes';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet, editNet } from '../../../core/home/homes';
-import type { NetEntry } from '../../../core/home/homeTypes';
+import type { NetEntry, UnitKind } from '../../../core/home/homeTypes';
 import { isJoined } from '../../../core/home/reach';
-import { groupsOfRoom, roomsOfKind } from '../../../core/home/rooms';
+import { groupsOfRoom, isRoom, isWholeHome, roomsOfKind } from '../../../core/home/rooms';
 import { unitKey } from '../../../core/home/unitKey';
 import { byKey } from '../../../core/indexed';
 import { MeshStatus } from '../../../core/meshStatus';
@@ -15,7 +15,7 @@ import { meshEvents } from '../../../platform/mesh';
 import { isInMesh } from '../../common/guards';
 import { withFirst } from '../../common/targets/chooserTable';
 import { TargetChooser } from '../../common/targets/TargetChooser';
-import { isUserGroup, reportedUnits, storedUnits, unitsOf } from '../../common/targets/targets';
+import { distinct, isUserGroup, reportedUnits, roomKindOf, storedUnits, unitsOf } from '../../common/targets/targets';
 import { changeMemberships, type Membership } from '../../common/writes/membership';
 import { removeGroup } from '../../common/writes/removeGroup';
 import { waitFor } from '../../common/writes/waitFor';
@@ -30,6 +30,13 @@ function kindOf(roomId: number) {
   return roomId < constant.CURTAIN_GROUP_NUM ? constant.CURTAIN_TYPE : constant.SENSOR_TYPE;
 }
 
+/** Also one of another kind that is in a room of this one, or in nothing but its whole home. */
+const belongsTo = (kind: UnitKind) => (unit: ControlRow) => {
+  const rooms = unit.group.filter(isRoom);
+  const isHere = (id: number) => kindOf(id) === kind && (rooms.length === 1 || !isWholeHome(id));
+  return roomKindOf(unit) === kind || rooms.some(isHere);
+};
+
 const groupIds = (rows: readonly ControlRow[]) => rows.flatMap(row => (row.isGroup ? [row.controlId] : []));
 
 /** Decides which units and groups are in a room. A group that is taken out of it is dissolved. */
@@ -38,7 +45,9 @@ export class RoomSetting extends Screen<Routes['RoomSetting'], State> {
 
   readonly chooser = new TargetChooser({
     kinds: [kindOf(this.params.roomId)],
-    units: net => (isJoined() ? reportedUnits(net) : []),
+    // A convertible panel's sensor, in a room of lamps, is one with the lamp of the same number.
+    units: net => (isJoined() ? distinct(reportedUnits(net).filter(belongsTo(kindOf(this.params.roomId)))) : []),
+    mixesKinds: true,
     rooms: (net, kind) => withFirst(roomsOfKind(net, kind), this.params.roomId),
     inEachRoom: true,
     listsHomeless: true,

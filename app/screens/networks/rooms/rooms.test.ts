@@ -118,6 +118,21 @@ describe('members', () => {
     expect([said(), idsOf('Attic')]).toEqual(['Successful deleted', []]);
   });
 
+  test.each(['Curtain', 'Kitchen sensor'])('%s can be taken out of the lamps of a room', async name => {
+    const rooms = manage();
+    rooms.add('Attic');
+    const attic = room('Attic');
+    MeshUtil.addDeviceGroups(mesh.addressOf(name), 0, [0, attic.roomId]);
+    MeshUtil.getAllDevices();
+    await wait();
+    const { screen, press } = members('Attic');
+    press('Attic');
+    screen.confirm();
+    await wait();
+    rooms.delete(attic);
+    expect([said(), idsOf('Attic')]).toEqual(['Successful deleted', []]);
+  });
+
   test('stay as they are while the phone is out of range', async () => {
     const { screen, press } = members('Kitchen');
     press('Sun lamp');

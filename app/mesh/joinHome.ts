@@ -11,6 +11,7 @@ import { cloudFields, homeFields, themeFields } from '../core/constant/homeField
 import { isDemo } from '../core/constant/modes';
 import { appEvents } from '../core/events';
 import { currentHome, editHomes, editNet, homeOf, isDemoHome } from '../core/home/homes';
+import { themeOf } from '../core/home/homeTheme';
 import type { HomeEntry } from '../core/home/homeTypes';
 import { DEMO_HOME_UID } from '../core/home/ids';
 import { isJoined } from '../core/home/reach';
@@ -117,9 +118,13 @@ export function takeIds() {
   appEvents.emit('create', HomeChange.SCENES);
 }
 
-/** A network that was joined while the cloud didn't answer may be a public one. */
-export async function askAgain({ accessMode, netData: [{ netId, meshUid }] }: HomeEntry) {
-  if (accessMode || meshUid || isDemo() || !constant.PHONE_IMEI) return;
+/**
+ * A network that was joined while the cloud didn't answer may be a public one. A classroom never is, and every school
+ * has one with its id.
+ */
+export async function askAgain({ accessMode, themeUid, netData: [{ netId, meshUid }] }: HomeEntry) {
+  const isKnown = accessMode || meshUid || themeOf({ themeUid }) === constant.EDUCATE_THEME_UID;
+  if (isKnown || isDemo() || !constant.PHONE_IMEI) return;
   const known = await lookUpNetwork(netId);
   if (!known?.uid) return;
   editHomes(() => {

@@ -1,3 +1,5 @@
+import { answerRequests } from '../../cloud/testing';
+import { constant } from '../../core/constant';
 import { currentHome, currentNet, editHomes, readHomes } from '../../core/home/homes';
 import { newHome } from '../../core/home/newHome';
 import { schoolScenes } from '../../core/stored';
@@ -40,4 +42,14 @@ test('a stored classroom keeps its name and password, and gets the scenes that i
     '9',
     [0, 1, 2, 3, 4, 5],
   ]);
+});
+
+test("the cloud isn't asked about a classroom: every school has one with its id", async () => {
+  Object.assign(constant, { HOME_MESH_URL: 'https://config.test/v4/homeMesh', PHONE_IMEI: 'phone' });
+  const sent = answerRequests({ body: { accessMode: 'anonymous', uid: 'm1' } });
+  create(3, 12);
+  await new Promise(resolve => setTimeout(resolve, 5));
+  expect(sent.filter(({ url }) => url.includes('0312'))).toEqual([]);
+  expect(currentHome()?.accessMode).toBe('');
+  constant.PHONE_IMEI = '';
 });

@@ -106,6 +106,24 @@ test('an empty place first offers a lamp that has none, also after a restart, an
   ).toMatchObject([{ groups: [9] }]);
 });
 
+test('a new lamp records its energy at once, and one that a place offers once it is meant', async () => {
+  const { adding } = await openClassroom(NETWORKS.artRoom);
+  const btAddr = newcomer('dimmer');
+  const { settings } = simulation.device(btAddr);
+  adding.addLamp(2);
+  await take(adding, btAddr);
+  adding.postponePlacing();
+  expect(settings.energy).toBeDefined();
+
+  delete settings.energy;
+  adding.addLamp(9);
+  await wait();
+  expect([adding.placing.value?.btAddr, settings.energy]).toEqual([btAddr, undefined]);
+  adding.confirmPlace();
+  await wait();
+  expect(settings.energy).toBeDefined();
+});
+
 test('a lamp that fell silent halfway is offered again', async () => {
   const { adding } = await openClassroom(NETWORKS.artRoom);
   const btAddr = newcomer('dimmer');

@@ -38,6 +38,9 @@ const searchFor = (only: number): SearchHost => ({
   followsTouch: true,
 });
 
+const recordEnergy = (btAddr: string) =>
+  toDevice(btAddr, address => EnergyUtil.setSetting(address, EnergyUtil.POWER_EDUCATE), getvAddr);
+
 /** A lamp that is in the network, and has no place yet. */
 export type Placing = {
   btAddr: string;
@@ -144,7 +147,7 @@ export class ClassroomAdding extends AddingPage<SearchHost> {
   }
 
   private askForPlace(btAddr: string, isOffered = false) {
-    toDevice(btAddr, address => EnergyUtil.setSetting(address, EnergyUtil.POWER_EDUCATE), getvAddr);
+    if (!isOffered) recordEnergy(btAddr);
     const isOn = findUnit(btAddr, 0)?.onOff ?? false;
     this.placing.set({ btAddr, isOn, free: [], place: this.wanted, isOffered });
     this.followPlaces();
@@ -177,8 +180,10 @@ export class ClassroomAdding extends AddingPage<SearchHost> {
 
   /** The name tells the phone where the lamp stands; the group is what scenes and the wall switch command. */
   confirmPlace = async () => {
-    const { btAddr, place } = this.placing.value ?? {};
+    const { btAddr, place, isOffered } = this.placing.value ?? {};
     if (!btAddr || place === undefined) return toastShort(I18n.t('toast9'));
+    // Only now is it sure that this one is meant.
+    if (isOffered) recordEnergy(btAddr);
     // With its name it would count as placed
     const writes = [groupsWrite(btAddr, 0, { set: [place] }), deviceNameWrite(btAddr, EducateUtil.lightNames()[place])];
     if (await waitFor(this, watched => confirm(writes, watched))) this.forget();

@@ -71,6 +71,23 @@ test('an item with several writes is done when each was taken, in their order', 
   expect([await failed, sent]).toEqual([[[C, A]], [A, C, B, B, C, A, A, A]]);
 });
 
+test('items of one device take turns, and a silent device is given up with all of them', async () => {
+  const order: string[] = [];
+  const items = ['A1', 'A2', 'B1', 'B2'];
+  const addressOf = (item: string) => (item.startsWith('A') ? A : B);
+  const turns = { together: true, turnOf: addressOf, onConfirmed: (item: string) => order.push(item) };
+  const failed = confirmAll(items, item => writeOf(addressOf(item)), turns);
+  expect(sent).toEqual([A, B]);
+  answer(B);
+  answer(B);
+  jest.advanceTimersByTime(9000);
+  expect([await failed, order, sent]).toEqual([
+    ['A1', 'A2'],
+    ['B1', 'B2'],
+    [A, B, B, A, A],
+  ]);
+});
+
 test('nothing is sent into the next network', async () => {
   const failed = confirmAll([A, B, C], writeOf);
   answer(A);

@@ -125,6 +125,8 @@ export const heldWrite = <Name extends keyof Events, Values>(
 export type WriteOptions<Item> = {
   /** All are sent at once, or so many, and the silent ones again together. Otherwise each waits for the one before. */
   together?: boolean | number;
+  /** Items of the same take turns, and when one of them stays silent the others aren't asked any more. */
+  turnOf?(item: Item): unknown;
   /** Nothing more is sent after the first failure. */
   stopsAtFailure?: boolean;
   tries?: number;
@@ -154,14 +156,17 @@ type Waiting = {
 export function confirmAll<Item>(
   items: readonly Item[],
   writeOf: (item: Item) => Write | readonly Write[],
-  { together, stopsAtFailure, tries = TRIES, patience = PATIENCE, life, ...tell }: WriteOptions<Item> = {},
+  { together, turnOf, stopsAtFailure, tries = TRIES, patience = PATIENCE, life, ...tell }: WriteOptions<Item> = {},
 ): Promise<Item[]> {
   return new Promise(resolve => {
     const most = together === true ? items.length : together || 1;
     const confirmed = new Set<number>();
     /** By the place of their item. */
     const waiting = new Map<number, Waiting>();
-    let begun = 0;
+    const turns = items.map((item, place) => (turnOf ? turnOf(item) : place));
+    /** Those that are neither waiting nor done yet. */
+    let queue = [...items.keys()];
+    const busy = new Set<unknown>();
     let isOver = false;
     let timer: ReturnType<typeof setTimeout> | undefined;
 
@@ -179,6 +184,10 @@ export function confirmAll<Item>(
       resolve(items.filter((_, place) => !confirmed.has(place)));
     }
 
+    function tellProgress() {
+      tell.onProgress?.(items.length - queue.length - waiting.size);
+    }
+
     function wait() {
       clearTimeout(timer);
       timer = setTimeout(overdue, patience);
@@ -187,6 +196,7 @@ export function confirmAll<Item>(
     function leave(place: number) {
       waiting.get(place)?.subscription?.remove();
       waiting.delete(place);
+      busy.delete(turns[place]);
     }
 
     function send(item: Waiting) {
@@ -212,7 +222,7 @@ export function confirmAll<Item>(
       leave(place);
       confirmed.add(place);
       tell.onConfirmed?.(items[place]);
-      tell.onProgress?.(begun - waiting.size);
+      tellProgress();
     }
 
     function heard(place: number, item: Waiting, verdict: Verdict) {
@@ -236,7 +246,7 @@ export function confirmAll<Item>(
 
     function giveUp(places: readonly number[]) {
       places.forEach(leave);
-      tell.onProgress?.(begun - waiting.size);
+      tellProgress();
       if (stopsAtFailure) end();
       else goOn();
     }
@@ -244,15 +254,23 @@ export function confirmAll<Item>(
     function overdue() {
       const silent = [...waiting];
       const late = silent.filter(([, { sent }]) => sent < tries);
-      if (late.length < silent.length) giveUp(silent.flatMap(([place, { sent }]) => (sent < tries ? [] : place)));
+      if (late.length < silent.length) {
+        const lost = silent.flatMap(([place, { sent }]) => (sent < tries ? [] : place));
+        const lostTurns = new Set(lost.map(place => turns[place]));
+        queue = queue.filter(place => !lostTurns.has(turns[place]));
+        giveUp(lost);
+      }
       if (isOver || late.length === 0) return;
       tell.onSilence?.();
       for (const [, item] of late) send(item);
     }
 
     function goOn() {
-      while (!isOver && begun < items.length && waiting.size < most) {
-        const place = begun++;
+      while (!isOver && waiting.size < most) {
+        const next = queue.findIndex(place => !busy.has(turns[place]));
+        if (next < 0) break;
+        const [place] = queue.splice(next, 1);
+        busy.add(turns[place]);
         const item: Waiting = { writes: [writeOf(items[place])].flat(), sent: 0 };
         waiting.set(place, item);
         advance(place, item);

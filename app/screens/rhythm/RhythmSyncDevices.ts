@@ -33,14 +33,9 @@ function inRounds(units: readonly ControlRow[]) {
 export class RhythmSyncDevices extends CopyScreen<Routes['RhythmSyncDevices']> {
   /** The lamps that never answered. */
   state: { failed: readonly ControlRow[] } = { failed: [] };
-  private isOpen = true;
 
   protected describe(): ChooserTable {
     return { offers: ({ isCtl }) => isCtl, allTick: 'target', needsChoice: false };
-  }
-
-  unmounted() {
-    this.isOpen = false;
   }
 
   protected async copy() {

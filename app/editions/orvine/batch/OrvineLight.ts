@@ -2,13 +2,11 @@ import { LogUtil } from '../../../cloud/remote/LogUtil';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
-import type { Write } from '../../../devices/confirmed';
 import { CopyScreen } from '../../../screens/common/copy/CopyScreen';
 import { byName, type ChooserTable } from '../../../screens/common/targets/chooserTable';
-import { writeToUnits } from '../../../screens/common/writes/writeToUnits';
 import { EnergyExport, lampsOf } from '../energy/EnergyExport';
-import { clearRecords, recordingWrite } from '../energy/recording';
-import { configWrites } from '../plan/configWrites';
+import { clearRecords, recordingSetting } from '../energy/recording';
+import { configSetting } from '../plan/configSetting';
 import { Pairing } from './Pairing';
 
 /** `offersSource`: the lamp or group that the user came from can be chosen too. */
@@ -60,15 +58,11 @@ export class OrvineLight extends CopyScreen<Routes['OrvineLight']> {
         this.export.run(chooser.chosen.flatMap(lampsOf), params.power, this.finish);
         return false;
       case 'sync':
-        return this.toEach(target => configWrites(target, params.syncInfo));
+        return this.give(configSetting(params.syncInfo));
       case 'syncEnergy':
-        return this.toEach(target => [recordingWrite(target, params.syncInfo)]);
+        return this.give(recordingSetting(params.syncInfo));
       case 'clear':
         return clearRecords(this, chooser.chosen, params);
     }
-  }
-
-  private toEach(writesOf: (target: ControlRow) => Write[]) {
-    return writeToUnits(this, this.chooser.targets, writesOf);
   }
 }

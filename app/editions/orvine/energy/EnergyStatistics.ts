@@ -12,7 +12,7 @@ import { DeviceValues } from '../../../screens/common/reading/DeviceValues';
 import { hearDevice } from '../../../screens/common/reading/hearDevice';
 import { tellLamps } from '../../../screens/common/writes/tellLamps';
 import { EnergyExport, lampsOf } from './EnergyExport';
-import { clearRecords, recordingWrite } from './recording';
+import { clearRecords, recordingSetting } from './recording';
 
 // For a lamp that has never recorded.
 const USUAL_MINUTES = 10;
@@ -39,7 +39,8 @@ function faultOfPower(text: string) {
 export class EnergyStatistics extends Screen<Routes['EnergyStatistics'], State> {
   state: State = { isAskingToClear: false };
 
-  readonly values = new DeviceValues<Values>(this, {}, ['power']);
+  /** A group may have lamps that missed the power that another has told. */
+  readonly values = new DeviceValues<Values>(this, {}, this.params.isGroup ? [] : ['power']);
   private readonly export = new EnergyExport(this);
   private asked = 0;
 
@@ -115,7 +116,7 @@ export class EnergyStatistics extends Screen<Routes['EnergyStatistics'], State> 
     if (!this.isRead() || !this.hasSoundPower()) return;
     const { setting } = this;
     const recorders = { ...this.params, index: this.params.unitIndex };
-    const write = () => tellLamps(recorders, lamp => recordingWrite(lamp, setting));
+    const write = () => tellLamps(recorders, recordingSetting(setting), this.values.missed);
     if (!(await this.values.save(this, [{ of: ['onOff', 'interval', 'power', 'motionOnOff'], write }]))) return;
     this.params.callback(this.setting);
     this.navigation.goBack();

@@ -5,7 +5,8 @@ import { deviceWrite, heldWrite, type Write } from '../../../devices/confirmed';
 import { CLEAR, type EnergySetting, readEnergySetting } from '../../../devices/lamps/energySetting';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import type { AddressText } from '../../../platform/mesh/contract';
-import type { Driven } from '../../../screens/common/sensing/sensorCodec';
+import { hasSensor } from '../../../screens/common/sensing/lampSensorWrites';
+import type { LampSetting } from '../../../screens/common/writes/giveLamps';
 import { writeToUnits } from '../../../screens/common/writes/writeToUnits';
 import { lampsOf } from './EnergyExport';
 
@@ -23,15 +24,18 @@ const tellingWrite = <Setting>(
     read: ({ data }) => read(data),
   });
 
-/** A device records as a whole, whatever its units. A group hears it once. */
-export function recordingWrite({ controlId, isGroup }: Omit<Driven, 'index'>, setting: EnergySyncInfo) {
-  const { onOff: isOn, time: minutes, motionOnOff, power } = setting;
+/** A device records as a whole, whatever its units. */
+export function recordingSetting({ onOff: isOn, time: minutes, motionOnOff, power }: EnergySyncInfo): LampSetting {
   const values = [isOn, minutes, motionOnOff, power] as const;
-  if (isGroup) return { send: () => OrvineUtil.setGroupEnergySetting(controlId, ...values) };
-  const btAddr = String(controlId);
   // A device that doesn't record tells of no triggers
   const told = { isOn, minutes, countsMotion: isOn && motionOnOff, power };
-  return tellingWrite(btAddr, () => OrvineUtil.setEnergySetting(btAddr, ...values), told, OrvineUtil.readEnergySetting);
+  return {
+    isFor: hasSensor,
+    tellGroup: id => OrvineUtil.setGroupEnergySetting(id, ...values),
+    writesOf: btAddr => [
+      tellingWrite(btAddr, () => OrvineUtil.setEnergySetting(btAddr, ...values), told, OrvineUtil.readEnergySetting),
+    ],
+  };
 }
 
 /** What lamps had before they were cleared. One that hasn't taken it back gets it with the next try. */

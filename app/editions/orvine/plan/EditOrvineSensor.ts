@@ -194,7 +194,7 @@ export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> 
     const daylight = () => sense(SENSOR_PROPERTY_LUMINANCE, photoFlag, luminanceSensitivity);
     const motion = () => sense(SENSOR_PROPERTY_MOTION, motionFlag, motionSensitivity);
     return [
-      { of: ['maxBrightness'], write: () => this.range.save(maxBrightness) },
+      { of: ['maxBrightness'], write: () => this.range.save(maxBrightness, form.missed) },
       ...when(photoFlag !== undefined, { of: ['photoFlag', 'luxMin'], write: daylight } as const),
       ...when(motionFlag !== undefined, { of: ['motionFlag', 'detectionArea'], write: motion } as const),
       ...when(!!(photoFlag || motionFlag), { of: SENSING, write: () => form.tell(lamps => lamps.setDayPlan(config)) }),

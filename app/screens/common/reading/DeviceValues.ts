@@ -2,7 +2,9 @@ import type { Life } from '../../../core/Life';
 import { UNKNOWN } from '../../../core/numberTexts';
 import type { Screen } from '../../../core/screen/Screen';
 import { isInMesh } from '../guards';
+import type { Missed } from '../writes/tellLamps';
 import { type Watched, waitFor } from '../writes/waitFor';
+import { tellSilent } from '../writes/writeToUnits';
 
 /** Values are plain data, and small. */
 const isSame = (one: unknown, other: unknown) => one === other || JSON.stringify(one) === JSON.stringify(other);
@@ -23,6 +25,9 @@ export class DeviceValues<Values extends object> {
   asChosen: Partial<Values> = {};
   /** What to show: the choices, and for the rest what was read. */
   now: Partial<Values>;
+
+  /** What some lamps of a group missed in the last Save. */
+  readonly missed: Missed = new Map();
 
   /** Written without an answer: nobody knows whether the device has them. */
   private readonly tried = new Set<keyof Values>();
@@ -54,11 +59,14 @@ export class DeviceValues<Values extends object> {
     this.show();
   }
 
-  /** Runs the steps that carry a choice, and those with an empty `of`, until one fails. What was taken counts as read. */
+  /**
+   * Runs the steps that carry a choice, and those with an empty `of`, until one fails. What was taken counts as read. In
+   * the end the user is told which lamps of a group missed something.
+   */
   async save(screen: Life, steps: readonly Step<Values>[]): Promise<boolean> {
     const chosen = this.asChosen;
     const due = steps.filter(({ of }) => of.length === 0 || of.some(name => name in chosen));
-    const run = async ({ onProgress }: Watched) => {
+    const runAll = async ({ onProgress }: Watched) => {
       for (const [place, { of, write }] of due.entries()) {
         for (const name of of) this.tried.add(name);
         if (!(await write())) return false;
@@ -70,6 +78,12 @@ export class DeviceValues<Values extends object> {
         onProgress(place + 1);
       }
       return true;
+    };
+    const run = async (watched: Watched) => {
+      this.missed.clear();
+      const isTaken = await runAll(watched);
+      tellSilent([...this.missed.values()]);
+      return isTaken;
     };
     return due.length === 0 || (isInMesh() && waitFor(screen, run, { count: due.length }));
   }

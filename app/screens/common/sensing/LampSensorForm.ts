@@ -11,8 +11,9 @@ import { askAll } from '../reading/askAll';
 import { DeviceValues } from '../reading/DeviceValues';
 import { followUnits } from '../reading/followUnits';
 import { hearDevice } from '../reading/hearDevice';
+import type { LampSetting } from '../writes/giveLamps';
 import { tellLamps } from '../writes/tellLamps';
-import { lampSensorWrites } from './lampSensorWrites';
+import { lampSensorSettings } from './lampSensorWrites';
 import { type SensorUnit, type StepReport, word } from './sensorCodec';
 
 /** The lamp that is read. `isShared`: it is in another user group too, which may have set it otherwise. */
@@ -61,9 +62,9 @@ export class LampSensorForm<Values extends object> extends DeviceValues<Values> 
   }
 
   /** Has the lamp, or those of the group, take something. */
-  tell(write: (lamps: ReturnType<typeof lampSensorWrites>) => Write) {
+  tell(settingOf: (lamps: typeof lampSensorSettings) => LampSetting) {
     const lamps = { ...this.target, index: this.target.unitIndex };
-    return tellLamps(lamps, driven => write(lampSensorWrites(driven)));
+    return tellLamps(lamps, settingOf(lampSensorSettings), this.missed);
   }
 
   /** Asks, and takes the answers as long as the screen lives. */

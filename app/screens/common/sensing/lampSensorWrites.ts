@@ -1,8 +1,11 @@
 import { constant } from '../../../core/constant';
-import { heldWrite, type Write } from '../../../devices/confirmed';
+import type { ControlRow } from '../../../core/home/deviceTypes';
+import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { heldWrite } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { type MotionSteps, ON_MOTION } from '../../../mesh/settings/motionSteps';
 import type { AddressText, MeshEvents } from '../../../platform/mesh/contract';
+import type { LampSetting } from '../writes/giveLamps';
 import { type Driven, NO_LIGHT, percentOf, readSteps, type Steps, word } from './sensorCodec';
 import { unitOrGroup } from './unitOrGroup';
 
@@ -53,31 +56,47 @@ const FIELDS = [
 /** Some lamps pack a day of three periods into their steps. */
 const readDayPlan = (steps: MotionSteps) => FIELDS.map(name => word(steps[name]));
 
-/** The sensor that is built into a lamp, as writes that the lamp confirms. A group hears each once. */
-export function lampSensorWrites(lamps: Driven) {
-  const told = unitOrGroup(lamps);
-  const unit = { btAddr: String(lamps.controlId), unitIndex: lamps.index };
-  const sensorWrite = (property: number, values: Sensing, send: () => void, ofDaylight = word): Write => {
-    const meaningOf = property === constant.SENSOR_PROPERTY_MOTION ? percentOf : ofDaylight;
-    return lamps.isGroup ? { send } : sensorExchange(unit, property, values, send, meaningOf);
-  };
-  const steps = (values: Steps, read?: typeof readDayPlan): Write =>
-    lamps.isGroup ? { send: () => told.setSteps(values) } : stepsWrite(lamps, values, read);
+export const hasSensor = ({ pid, cid }: ControlRow) => is.isLightWithSensor(pid, cid);
 
+const group = (id: number) => unitOrGroup({ controlId: id, index: 0, isGroup: true });
+
+function sensing(
+  property: number,
+  values: Sensing,
+  send: (lamps: ReturnType<typeof unitOrGroup>) => void,
+  ofDaylight = word,
+): LampSetting {
+  const meaningOf = property === constant.SENSOR_PROPERTY_MOTION ? percentOf : ofDaylight;
   return {
-    setSensing: (property: number, isOn: boolean) =>
-      sensorWrite(property, { onoff: Number(isOn) }, () => told.setSensing(property, isOn)),
-    setSensitivity: (property: number, sensitivity: number) =>
-      sensorWrite(property, { sensitivity }, () => told.setSensitivity(property, sensitivity)),
-    setSensor: (property: number, isOn: boolean, sensitivity: number) =>
-      sensorWrite(
-        property,
-        { onoff: Number(isOn), sensitivity },
-        () => told.setSensor(property, isOn, sensitivity),
-        // An upper limit in the other byte is never used
-        limits => limits & 0xff,
-      ),
-    setSteps: (values: Steps) => steps(values),
-    setDayPlan: (plan: MotionSteps) => steps(plan, readDayPlan),
+    isFor: hasSensor,
+    tellGroup: id => send(group(id)),
+    writesOf(btAddr, unitIndex) {
+      const tell = () => send(unitOrGroup({ controlId: btAddr, index: unitIndex, isGroup: false }));
+      return [sensorExchange({ btAddr, unitIndex }, property, values, tell, meaningOf)];
+    },
   };
 }
+
+const steps = (values: Steps, read?: typeof readDayPlan): LampSetting => ({
+  isFor: hasSensor,
+  tellGroup: id => group(id).setSteps(values),
+  writesOf: (btAddr, index) => [stepsWrite({ controlId: btAddr, index, isGroup: false }, values, read)],
+});
+
+/** The sensor that is built into a lamp. */
+export const lampSensorSettings = {
+  setSensing: (property: number, isOn: boolean) =>
+    sensing(property, { onoff: Number(isOn) }, lamps => lamps.setSensing(property, isOn)),
+  setSensitivity: (property: number, sensitivity: number) =>
+    sensing(property, { sensitivity }, lamps => lamps.setSensitivity(property, sensitivity)),
+  setSensor: (property: number, isOn: boolean, sensitivity: number) =>
+    sensing(
+      property,
+      { onoff: Number(isOn), sensitivity },
+      lamps => lamps.setSensor(property, isOn, sensitivity),
+      // An upper limit in the other byte is never used
+      limits => limits & 0xff,
+    ),
+  setSteps: (values: Steps) => steps(values),
+  setDayPlan: (plan: MotionSteps) => steps(plan, readDayPlan),
+};

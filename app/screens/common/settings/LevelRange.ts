@@ -1,15 +1,13 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
-import { confirm } from '../../../devices/confirmed';
 import { dimRow } from '../../../devices/rowControl';
 import type { Driven } from '../sensing/sensorCodec';
 import { unitOrGroup } from '../sensing/unitOrGroup';
-import { tellLamps } from '../writes/tellLamps';
+import { giveLamps } from '../writes/giveLamps';
+import { type Missed, tellLamps } from '../writes/tellLamps';
 import { orTell } from '../writes/writeAll';
-import { type Range, rangeWrite } from './lampWrites';
+import { type Range, rangeSetting } from './lampWrites';
 
 const { exactPercent } = BleUtil;
-
-const WIDE_OPEN: Range = { min: 0, max: 100 };
 
 /**
  * The bounds of the light of a lamp, or of a group's lamps. They show no level beyond them: to try out a new maximum
@@ -40,17 +38,17 @@ export class LevelRange {
 
   preview(percent: number, isFinal: boolean) {
     if (!this.told) return;
-    if (!this.isOpened) this.send(WIDE_OPEN);
+    if (!this.isOpened) unitOrGroup(this.lamps).setRange(0, 100 * this.share());
     this.isOpened = true;
     dimRow(this.lamps, percent, isFinal);
   }
 
-  /** Sets a new maximum above the lamp's own minimum. False, and the user is told, when the lamp doesn't take it. */
-  async save(max: number) {
+  /** Sets a new maximum above the lamp's own minimum. False when no lamp takes it. */
+  async save(max: number, missed: Missed) {
     if (!this.told) return orTell(false);
     const chosen = { ...this.told, max };
     this.isSaving = true;
-    const isTaken = await tellLamps(this.lamps, lamp => this.writeTo(lamp, chosen));
+    const isTaken = await tellLamps(this.lamps, this.settingOf(chosen), missed);
     this.isSaving = false;
     if (!isTaken) return false;
     this.told = chosen;
@@ -60,15 +58,8 @@ export class LevelRange {
 
   /** Ends a preview that wasn't saved. */
   putBack() {
-    if (this.isOpened && !this.isSaving && this.told) confirm(this.writeTo(this.lamps, this.told));
+    if (this.isOpened && !this.isSaving && this.told) giveLamps([this.lamps], this.settingOf(this.told));
   }
 
-  private send({ min, max }: Range) {
-    unitOrGroup(this.lamps).setRange(min, max * this.share());
-  }
-
-  private writeTo({ controlId, index, isGroup }: Driven, { min, max }: Range) {
-    if (isGroup) return { send: () => this.send({ min, max }) };
-    return rangeWrite(String(controlId), index, { min, max: max * this.share() });
-  }
+  private settingOf = ({ min, max }: Range) => rangeSetting({ min, max: max * this.share() });
 }

@@ -1,9 +1,14 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
+import { constant } from '../../../core/constant';
+import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { heldWrite } from '../../../devices/confirmed';
+import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { VALUE } from '../../../mesh/vendor/replyStatus';
 import type { AddressText } from '../../../platform/mesh/contract';
+import { hasSensor } from '../sensing/lampSensorWrites';
 import { percentOf } from '../sensing/sensorCodec';
+import type { LampSetting } from '../writes/giveLamps';
 
 /** In percent, with its fraction. */
 export type Range = { min: number; max: number };
@@ -21,6 +26,13 @@ export const rangeWrite = (btAddr: AddressText, unit: number, { min, max }: Rang
     read: shown,
   });
 
+/** For lamps with a sensor. */
+export const rangeSetting = ({ min, max }: Range): LampSetting => ({
+  isFor: hasSensor,
+  tellGroup: id => OrvineUtil.lightLevelRangeSetGroup(id, min, max),
+  writesOf: (btAddr, unit) => [rangeWrite(btAddr, unit, { min, max })],
+});
+
 /** In ms. */
 export const fadeWrite = (btAddr: AddressText, unit: number, time: number) =>
   heldWrite(btAddr, time, {
@@ -29,3 +41,10 @@ export const fadeWrite = (btAddr: AddressText, unit: number, time: number) =>
     answer: 'onLightDefaultTransitionTimeChanged',
     read: told => ((told.status & 0xff) === VALUE ? told.time : undefined),
   });
+
+export const fadeSetting = (time: number): LampSetting => ({
+  isFor: ({ isLevel, apperanceType, pid, cid }) =>
+    isLevel && apperanceType === constant.LIGHT_TYPE && !is.isFadeDuration(pid, cid),
+  tellGroup: id => MeshUtil.lightnessTimeGroupSet(id, time),
+  writesOf: (btAddr, unit) => [fadeWrite(btAddr, unit, time)],
+});

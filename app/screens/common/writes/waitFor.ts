@@ -4,7 +4,7 @@ import { LONGEST_WRITE_MS } from '../../../devices/confirmed';
 import type { TextKey } from '../../../i18n/en';
 
 /** To be given to the writes: they end with the screen, and the overlay counts them. */
-export type Watched = { life: Life; onProgress(done: number): void };
+export type Watched = { life: Life; onProgress(done: number, count?: number): void };
 
 /**
  * Shows the loading overlay for as long as the work lasts. When the screen is left before, the result never comes:
@@ -21,12 +21,13 @@ export async function waitFor<Result>(
     isShown = false;
     Loading.hidden();
   });
-  const onProgress = (done: number) => {
-    if (isShown && count > 1) Loading.progress.set({ done, count });
+  const onProgress = (done: number, of = count) => {
+    if (!isShown) return;
+    if (of > 1) Loading.progress.set({ done, count: of });
+    // One write has nothing to count but its time.
+    else if (of === 1 && done === 0) Loading.endsWithin(LONGEST_WRITE_MS);
   };
   onProgress(0);
-  // One write has nothing to count but its time.
-  if (count === 1) Loading.endsWithin(LONGEST_WRITE_MS);
   try {
     const result = await work({ life: screen, onProgress });
     return isShown ? result : new Promise(() => {});

@@ -8,7 +8,7 @@ import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import type { EnergySyncInfo, OrvineSensorConfig } from '../../../core/screen/routeTypes';
 import { Screen } from '../../../core/screen/Screen';
-import { toastShort } from '../../../core/screen/ToastUtil';
+import { toastAside } from '../../../core/screen/ToastUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { CopyOffer } from '../../common/copy/CopyOffer';
 import { isInMesh } from '../../common/guards';
@@ -93,7 +93,7 @@ export class DeviceSetting extends Screen<Routes['DeviceSetting'], State> {
     this.newFadeTime = values.asChosen.transitionTime ?? this.newFadeTime;
     if (!(await values.save(this, steps))) return;
 
-    if (this.params.isUpdateGroup) toastShort(I18n.t('toast13'));
+    if (this.params.isUpdateGroup) toastAside(I18n.t('toast13'));
     const { newFadeTime: transitionTime } = this;
     if (!this.state.subject.isCtl || transitionTime === undefined) return this.navigation.goBack();
     const { controlId, index } = this.row;

@@ -1,5 +1,4 @@
 import { HomeChange } from '../../../core/codes';
-import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet, editNet } from '../../../core/home/homes';
@@ -8,15 +7,16 @@ import { groupsOfRoom } from '../../../core/home/rooms';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { heldWrite } from '../../../devices/confirmed';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
-import { MeshUtil } from '../../../mesh/MeshUtil';
 import type { DeviceValues, Step } from '../../common/reading/DeviceValues';
 import { NO_ROOM, WHOLE_HOME } from '../../common/rooms/roomList';
+import { hasSensor } from '../../common/sensing/lampSensorWrites';
 import type { Driven } from '../../common/sensing/sensorCodec';
 import { when } from '../../common/sensing/sensorWrites';
 import { modelWrite } from '../../common/settings/brandWrites';
 import type { LevelRange } from '../../common/settings/LevelRange';
-import { fadeWrite } from '../../common/settings/lampWrites';
+import { fadeSetting, fadeWrite } from '../../common/settings/lampWrites';
 import { storedUnits } from '../../common/targets/targets';
+import type { LampSetting } from '../../common/writes/giveLamps';
 import { changeMemberships } from '../../common/writes/membership';
 import { setNameAndRoom } from '../../common/writes/nameAndRoom';
 import { nameGroups } from '../../common/writes/networkNames';
@@ -46,16 +46,20 @@ function placeIn({ name, roomId }: Partial<LampValues>) {
   return { name, roomId: roomId === NO_ROOM || roomId === WHOLE_HOME ? undefined : roomId };
 }
 
-function timerWrite({ controlId, isGroup }: Driven, isTimerOn = false) {
+function timerSetting(isTimerOn = false): LampSetting {
   const mode = isTimerOn ? 0 : 1;
-  if (isGroup) return { send: () => OrvineUtil.setGroupTimerMode(controlId, mode) };
-  const btAddr = String(controlId);
-  return heldWrite(btAddr, isTimerOn, {
-    tell: () => OrvineUtil.setTimerMode(btAddr, mode),
-    ask: () => OrvineUtil.getTimerMode(btAddr),
-    answer: 'get_orvine_timer_mode',
-    read: ({ data }) => OrvineUtil.readTimerMode(data),
-  });
+  return {
+    isFor: hasSensor,
+    tellGroup: id => OrvineUtil.setGroupTimerMode(id, mode),
+    writesOf: btAddr => [
+      heldWrite(btAddr, isTimerOn, {
+        tell: () => OrvineUtil.setTimerMode(btAddr, mode),
+        ask: () => OrvineUtil.getTimerMode(btAddr),
+        answer: 'get_orvine_timer_mode',
+        read: ({ data }) => OrvineUtil.readTimerMode(data),
+      }),
+    ],
+  };
 }
 
 /** The home keeps a copy of the range and the fade time. */
@@ -83,7 +87,7 @@ function unitSteps({ row, unit, subject, product, values, range }: Edited): Lamp
   const units = subject.units.length > 0 ? subject.units : [{ controlId: btAddr, index: unit }];
   const fades = () => subject.units.map(({ controlId, index }) => fadeWrite(controlId, index, transitionTime));
   const dimming: LampStep[] = [
-    { of: ['maxBrightness'], write: () => range.save(maxBrightness) },
+    { of: ['maxBrightness'], write: () => range.save(maxBrightness, values.missed) },
     { of: ['transitionTime'], write: () => take(...fades()) },
     { of: [], write: () => take({ send: () => storeDimming(subject.units, values.now) }) },
   ];
@@ -105,13 +109,10 @@ function groupSteps({ row, subject, values, tellFailed }: Edited): LampStep[] {
   const { transitionTime = 0 } = values.now;
   const { name = '', roomId } = placeIn(values.now);
   const groupId = Number(row.controlId);
-  function fade() {
+  async function fade() {
+    if (!(await tellLamps(row, fadeSetting(transitionTime), values.missed))) return false;
     editGroup(groupId, { transitionTime });
-    const fadeOf = ({ controlId, index, isGroup }: Driven) =>
-      isGroup
-        ? { send: () => MeshUtil.lightnessTimeGroupSet(groupId, transitionTime) }
-        : fadeWrite(String(controlId), index, transitionTime);
-    return tellLamps(row, fadeOf, ({ isLevel, apperanceType }) => isLevel && apperanceType === constant.LIGHT_TYPE);
+    return true;
   }
   async function rename() {
     if (!(await nameGroups([groupId], name))) return false;
@@ -129,8 +130,8 @@ function groupSteps({ row, subject, values, tellFailed }: Edited): LampStep[] {
     return failed.length === 0;
   }
   return [
-    ...when<LampStep>(subject.isLevel, { of: ['transitionTime'], write: fade }),
     { of: ['name'], write: rename },
+    ...when<LampStep>(subject.isLevel, { of: ['transitionTime'], write: fade }),
     ...(roomId === undefined ? [] : [{ of: ['roomId'], write: () => move(roomId) } as const]),
   ];
 }
@@ -138,7 +139,7 @@ function groupSteps({ row, subject, values, tellFailed }: Edited): LampStep[] {
 /** Whether the periods of the day follow the clock. */
 export const timerStep = ({ row, values }: Pick<Edited, 'row' | 'values'>): LampStep => ({
   of: ['isTimerOn'],
-  write: () => tellLamps(row, lamp => timerWrite(lamp, values.now.isTimerOn)),
+  write: () => tellLamps(row, timerSetting(values.now.isTimerOn), values.missed),
 });
 
 /** What turns the device that was read into the one that was chosen. What is unknown is never written. */
@@ -147,8 +148,9 @@ export function stepsToSave(edited: Edited): LampStep[] {
   const timer = timerStep(edited);
   // A lamp is told also what it has: that sets its clock. For a group one member has answered, and others may differ
   if (!row.isGroup && !('isTimerOn' in values.asChosen)) timer.of = [];
-  return [
-    ...when(isOrvine && values.now.isTimerOn !== undefined, timer),
-    ...(row.isGroup ? groupSteps(edited) : unitSteps(edited)),
-  ];
+  const timers = when(isOrvine && values.now.isTimerOn !== undefined, timer);
+  if (!row.isGroup) return [...timers, ...unitSteps(edited)];
+  // The name needs none of the lamps, which may all hang at one wall switch
+  const [name, ...others] = groupSteps(edited);
+  return [name, ...timers, ...others];
 }

@@ -1,0 +1,90 @@
+import { isDemo } from '../../../core/constant/modes';
+import { appEvents } from '../../../core/events';
+import type { ControlRow } from '../../../core/home/deviceTypes';
+import { currentNet } from '../../../core/home/homes';
+import { isOffline } from '../../../core/home/reach';
+import { isWholeHome } from '../../../core/home/rooms';
+import { unitKey } from '../../../core/home/unitKey';
+import { byKey } from '../../../core/indexed';
+import { confirmAll, type HeldWrite, type Write, type WriteOptions } from '../../../devices/confirmed';
+import type { AddressText } from '../../../platform/mesh/contract';
+import type { Driven } from '../sensing/sensorCodec';
+import { storedUnits } from '../targets/targets';
+import { LAMPS_AT_ONCE } from './writeToUnits';
+
+/** What lamps are to be set to. */
+export type LampSetting = {
+  /** Who of a group can have it. */
+  isFor(unit: ControlRow): boolean;
+  /** A group, a room or the whole home hears it at once, and nobody answers. */
+  tellGroup(id: number): void;
+  /** For one lamp. One with a `check` begins with the question where the lamp's group was told. */
+  writesOf(btAddr: AddressText, unit: number): readonly (Write | HeldWrite)[];
+};
+
+/** Several settings as one. */
+export const allOf = (settings: readonly LampSetting[]): LampSetting => ({
+  isFor: unit => settings.some(({ isFor }) => isFor(unit)),
+  tellGroup(id) {
+    for (const { tellGroup } of settings) tellGroup(id);
+  },
+  writesOf: (btAddr, unit) => settings.flatMap(({ writesOf }) => writesOf(btAddr, unit)),
+});
+
+/** A lamp, a group or a room. */
+type Target = Driven & Partial<Pick<ControlRow, 'name' | 'isLine'>>;
+
+type Options = Pick<WriteOptions<Target>, 'together' | 'life'> & {
+  /** Devices that count as out of reach. */
+  missed?: { has(btAddr: Target['controlId']): boolean };
+  onProgress?(done: number, count: number): void;
+};
+
+/** The lamps of groups, rooms or the whole home, which isn't in every unit's list. */
+function membersOf(ids: readonly number[], { isFor }: LampSetting) {
+  const net = currentNet();
+  if (!net || ids.length === 0) return [];
+  const wanted = new Set(ids);
+  const isAll = ids.some(isWholeHome);
+  return storedUnits(net).filter(unit => (isAll || unit.group.some(id => wanted.has(id))) && isFor(unit));
+}
+
+/**
+ * Has lamps take a setting. Groups and rooms hear it in one message; then each of their lamps within reach is asked, a few
+ * at a time, and told singly what it lacks.
+ */
+export async function giveLamps<Row extends Target>(
+  rows: readonly Row[],
+  setting: LampSetting,
+  { missed, onProgress, together = LAMPS_AT_ONCE, life }: Options = {},
+) {
+  const ids = rows.flatMap(({ isGroup, controlId }) => (isGroup ? [Number(controlId)] : []));
+  const members = membersOf(ids, setting);
+  const lamps = [...byKey([...rows.filter(({ isGroup }) => !isGroup), ...members], unitKey).values()];
+  const heard = new Set(members.map(unitKey));
+  const inDemo = isDemo();
+  const isLost = (lamp: Target) => !inDemo && (isOffline(lamp) || !!missed?.has(lamp.controlId));
+  const lost = lamps.filter(isLost);
+  const asked = lamps.filter(lamp => !(inDemo ? heard.has(unitKey(lamp)) : isLost(lamp)));
+
+  onProgress?.(0, asked.length);
+  for (const id of ids) setting.tellGroup(id);
+  const writesOf = (lamp: Target) => {
+    const writes = setting.writesOf(String(lamp.controlId), lamp.index);
+    return heard.has(unitKey(lamp)) ? writes.map(write => ('check' in write ? write.check : write)) : writes;
+  };
+  let hasLeft = false;
+  const leaving = appEvents.addListener('join_mesh', () => {
+    hasLeft = true;
+  });
+  const silent = await confirmAll(asked, writesOf, {
+    together,
+    life,
+    turnOf: ({ controlId }) => controlId,
+    onProgress: done => onProgress?.(done, asked.length),
+  });
+  leaving.remove();
+  // Whatever is to follow must not reach the next network
+  const lacking = new Set(hasLeft ? lamps : [...lost, ...silent]);
+  return { taken: lamps.filter(lamp => !lacking.has(lamp)), lacking: [...lacking] };
+}

@@ -1,7 +1,10 @@
+import { stringToByte } from '../../core/ble/bytes';
 import { isSharedHome } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
 import { isDemo, isOrvine } from '../../core/constant/modes';
 import { appEvents } from '../../core/events';
+import { currentNet } from '../../core/home/homes';
+import { Life } from '../../core/Life';
 import { isExitSupportStorageDevice } from '../../mesh/deviceStorage';
 import { ZiRuzUdi } from '../../platform/mesh';
 import type { AddressText, MeshEvents } from '../../platform/mesh/contract';
@@ -20,58 +23,76 @@ type Names = Record<string, string>;
 
 const namesIn = (report: MeshEvents[List]): Names => ('groupNames' in report ? report.groupNames : report.sceneNames);
 
-/** Names that the devices are being told, and those without a text that they are to forget. */
-const underway: Record<List, Map<string, string | undefined>> = {
-  allStoreGroupNames: new Map(),
-  allStoreSceneNames: new Map(),
-};
+/** By the id of the group or scene: the write that has its name told or forgotten, until it ends. */
+const underway: Record<List, Map<string, Life>> = { allStoreGroupNames: new Map(), allStoreSceneNames: new Map() };
 appEvents.addListener('join_mesh', () => {
-  for (const names of Object.values(underway)) names.clear();
+  for (const writes of Object.values(underway)) writes.clear();
 });
 
-/** What a list will be when the devices have heard all: the home goes by that. */
+type Named = [id: string, name: string];
+
+function namesInHome(list: List): Named[] {
+  const { rooms = [], groups = [], scene = [] } = currentNet() ?? {};
+  if (list === 'allStoreSceneNames') return scene.map(({ sceneId, name }) => [String(sceneId), name]);
+  const ofRooms = rooms.map(({ roomId, name }): Named => [String(roomId), name]);
+  return [...ofRooms, ...groups.map(({ groupId, name }): Named => [String(groupId), name])];
+}
+
+/** A list as the home is to take it: a name that is underway stays what it is there. */
 export function withNamesUnderway(list: List, names: Names): Names {
-  const known = [...Object.entries(names), ...underway[list]];
-  return Object.fromEntries([...new Map(known)].flatMap(([id, name]) => (name === undefined ? [] : [[id, name]])));
+  const isUnderway = ([id]: Named) => underway[list].has(id);
+  const told = Object.entries(names).filter(entry => !isUnderway(entry));
+  return Object.fromEntries([...told, ...namesInHome(list).filter(isUnderway)]);
 }
 
 const isListRead = (list: List) => isRead() && !(list === 'allStoreSceneNames' && isSharedHome());
 
-/** Does a write while the home counts these names as told, or as forgotten. */
-async function confirmAhead(list: List, ids: readonly number[], name: string | undefined, write: Write) {
-  for (const id of ids) underway[list].set(String(id), name);
-  const isTaken = await confirm(write);
-  for (const id of ids) underway[list].delete(String(id));
-  return isTaken;
+/** Does a write in place of earlier ones about the same names, which then give nothing. */
+async function settle(list: List, ids: readonly number[], write: Write) {
+  const life = new Life();
+  let isReplaced = false;
+  life.untilEnd(() => {
+    isReplaced = true;
+  });
+  for (const id of ids.map(String)) {
+    underway[list].get(id)?.end();
+    underway[list].set(id, life);
+  }
+  const isTaken = await confirm(write, { life });
+  for (const [id, owner] of underway[list]) if (owner === life) underway[list].delete(id);
+  return isReplaced ? undefined : isTaken;
 }
 
-/** Has the devices know a name. False when they don't take it. */
+/** Every device keeps so many bytes of a name. */
+const KEPT_BYTES = 20;
+
+/** The name that was sent, where a device tells as much of it as it could keep; it may cut within a character. */
+function asSent(name: string, told = '') {
+  const kept = told.replace(/\uFFFD+$/, '');
+  const [next = ''] = name.slice(kept.length);
+  return name.startsWith(kept) && stringToByte(kept + next).length > KEPT_BYTES ? name : told;
+}
+
+/** Has the devices know a name. False when they don't take it, and nothing when a newer change has taken its place. */
 export async function tellName(list: List, ids: readonly number[], name: string, tell: () => void) {
   if (!isListRead(list)) {
     tell();
     return true;
   }
   const names = ids.map(() => name);
-  const read = (report: MeshEvents[List]) => ids.map(id => namesIn(report)[id] ?? '');
-  return confirmAhead(list, ids, name, heldWrite(undefined, names, { tell, ask: ZiRuzUdi[list], answer: list, read }));
+  const read = (report: MeshEvents[List]) => ids.map(id => asSent(name, namesIn(report)[id]));
+  return settle(list, ids, heldWrite(undefined, names, { tell, ask: ZiRuzUdi[list], answer: list, read }));
 }
 
-const forgetting = (list: List, ids: readonly number[], tell: (id: number) => void) =>
-  meshWrite(ZiRuzUdi[list], list, report => {
+/** Makes sure that they have forgotten names, as they have been told. It ends as `tellName` does. */
+export async function makeSureForgotten(list: List, ids: readonly number[], tell: (id: number) => void) {
+  if (!isListRead(list)) return true;
+  const check = (report: MeshEvents[List]) => {
     const listed = ids.filter(id => id in namesIn(report));
     return listed.length === 0 || (() => listed.forEach(tell));
-  });
-
-/** Has the devices forget the name of a scene. */
-export async function forgetScene(sceneId: number, tell: () => void) {
-  tell();
-  return !isListRead('allStoreSceneNames') || confirm(forgetting('allStoreSceneNames', [sceneId], tell));
+  };
+  return settle(list, ids, meshWrite(ZiRuzUdi[list], list, check));
 }
-
-/** The same for a group that they have been told to forget, and the home has forgotten. */
-export const makeSureForgotten = async (groupIds: readonly number[], tell: (id: number) => void) =>
-  !isListRead('allStoreGroupNames') ||
-  confirmAhead('allStoreGroupNames', groupIds, undefined, forgetting('allStoreGroupNames', groupIds, tell));
 
 /** Battery devices that the network is being told of: what it still lists of them is no news for the home. */
 const registering = new Set<AddressText>();
@@ -100,13 +121,16 @@ type BatteryDevice = { name: string; group: number; pid: number; cid: number };
 export function registrationWrite(btAddr: AddressText, device: BatteryDevice, tell: () => void): Write {
   if (!isRead()) return { send: tell };
   const { name, group, pid, cid } = device;
-  const write = heldWrite(undefined, [name, group, pid, cid], {
+  // Some phones hand on the numbers with a sign
+  const write = heldWrite(undefined, [name, group, pid & 0xffff, cid & 0xffff], {
     tell,
     ask: () => ZiRuzUdi.allStoreDeviceNames(),
     answer: 'allStoreDeviceNames',
     read({ lowPowerDevices = {} }) {
       const known = lowPowerDevices[btAddr];
-      return known && [known.name ?? '', known.group ?? -1, known.pid ?? 0, known.cid ?? 0];
+      return (
+        known && [asSent(name, known.name), known.group ?? -1, (known.pid ?? 0) & 0xffff, (known.cid ?? 0) & 0xffff]
+      );
     },
   });
   return noted(btAddr, write);

@@ -1,6 +1,7 @@
 import { currentNet } from '../../../core/home/homes';
 import type { DeviceEntry } from '../../../core/home/homeTypes';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
+import { hasStoredGroups } from '../../../mesh/units/unitRecords';
 import { ZiRuzUdi } from '../../../platform/mesh';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { GROUPS, HOME } from '../../../platform/mesh/simulated/startingWorld';
@@ -79,6 +80,19 @@ test.each([
   expect(told).toHaveBeenCalledTimes(times);
   expect(world.networks.get(HOME.id)?.groupNames[GROUPS.sofaLights]).toBeUndefined();
   told.mockRestore();
+});
+
+test('the sensor of a panel is moved also where the phone gives product numbers a sign', async () => {
+  const { setLowpowerDevice } = ZiRuzUdi;
+  const signed = (id: number) => (id << 16) >> 16;
+  const register = jest.spyOn(ZiRuzUdi, 'setLowpowerDevice').mockImplementation((...message) => {
+    const [type, btAddr, appId, major, minor, cid, pid, ...others] = message;
+    setLowpowerDevice(type, btAddr, appId, major, minor, signed(cid), signed(pid), ...others);
+  });
+  const sensor = unitThat(entry => entry.apperanceType === 'sensor' && hasStoredGroups(entry));
+  expect(await settled(setNameAndRoom(sensor, { roomId: 68 }))).toBe(true);
+  expect(entryIn(currentNet(), sensor)?.group).toEqual([68, 64]);
+  register.mockRestore();
 });
 
 test('a silent lamp keeps its old name', async () => {

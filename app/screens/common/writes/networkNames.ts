@@ -1,18 +1,19 @@
 import { I18n } from '../../../core/I18n';
 import { toastShort } from '../../../core/screen/ToastUtil';
-import { forgetScene, makeSureForgotten, tellName } from '../../../devices/sync/networkNames';
+import { makeSureForgotten, tellName } from '../../../devices/sync/networkNames';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 
 /**
  * Names that the network keeps. The home takes its groups and scenes from there: one whose name is missing is gone at the
- * next reading. False, and the user is told, when the devices don't take a change.
+ * next reading. False when the devices don't take a change, which the user is told, or when a newer one has taken its
+ * place.
  */
 
-async function orTell(isTaken: Promise<boolean>) {
-  if (await isTaken) return true;
-  toastShort(I18n.t('scene_fail_toast'));
-  return false;
+async function orTell(outcome: Promise<boolean | undefined>) {
+  const isTaken = await outcome;
+  if (isTaken === false) toastShort(I18n.t('scene_fail_toast'));
+  return isTaken ?? false;
 }
 
 /** Names groups or rooms; `isRenamed` false only repeats the name that they have. */
@@ -30,7 +31,12 @@ export const nameScene = (sceneId: number, name: string) =>
 
 /** Of a group or room that has been deleted: a name that stays would bring it back. */
 export const forgetGroupName = (groupId: number, name: string) =>
-  orTell(makeSureForgotten(MeshUtil.namedIds(groupId), id => StorageUtil.deleteGroupName(id, name)));
+  orTell(
+    makeSureForgotten('allStoreGroupNames', MeshUtil.namedIds(groupId), id => StorageUtil.deleteGroupName(id, name)),
+  );
 
-export const forgetSceneName = (sceneId: number, name: string) =>
-  orTell(forgetScene(sceneId, () => StorageUtil.deleteSceneName(sceneId, name)));
+export function forgetSceneName(sceneId: number, name: string) {
+  const forget = () => StorageUtil.deleteSceneName(sceneId, name);
+  forget();
+  return orTell(makeSureForgotten('allStoreSceneNames', [sceneId], forget));
+}

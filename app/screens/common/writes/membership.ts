@@ -3,18 +3,12 @@ import type { ServerCopy } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
 import { isOffline } from '../../../core/home/reach';
 import { isRoom, isWholeHome } from '../../../core/home/rooms';
-import {
-  confirmAll,
-  deviceWrite,
-  type Verdict,
-  verdictOf,
-  type Write,
-  type WriteOptions,
-} from '../../../devices/confirmed';
+import { confirmAll, deviceWrite, type Verdict, type Write, type WriteOptions } from '../../../devices/confirmed';
 import { copyToServer, holdCopies } from '../../../mesh/copyToServer';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { findUnit, isReportComplete } from '../../../mesh/units/lookups';
 import { hasStoredGroups } from '../../../mesh/units/unitRecords';
+import { DONE } from '../../../mesh/vendor/replyStatus';
 import { panelGroupsWrite } from './names';
 import { editEntry, entryIn, isRegistered, registration, type UnitId } from './storedUnit';
 
@@ -33,7 +27,10 @@ function isDone(groups: readonly number[], change: Membership) {
   return wanted.every(id => groups.includes(id)) && groups.every(isWanted);
 }
 
-/** For a unit that keeps its groups itself. Only its own list in its own device's report confirms it. */
+/**
+ * For a unit that keeps its groups itself. Only its own list in its own device's report confirms it. One that refuses may
+ * only be busy, and is asked again.
+ */
 export function groupsWrite(btAddr: string, index: number, change: Membership): Write {
   const send = () => {
     if ('add' in change) MeshUtil.addDeviceGroup(change.add, btAddr, index);
@@ -42,8 +39,7 @@ export function groupsWrite(btAddr: string, index: number, change: Membership): 
   };
   const write = deviceWrite(btAddr, send, 'onGroupStatus', ({ status, deviceBean }) => {
     const groups = deviceBean.unitInfoList[index]?.groupList.map(id => id & 0xff);
-    const verdict = verdictOf(status);
-    return verdict === true ? groups !== undefined && isDone(groups, change) : verdict;
+    return status === DONE && groups !== undefined && isDone(groups, change);
   });
   return thenCopy(write);
 }

@@ -47,6 +47,10 @@ export function isUpdateFirmware() {
 
 appEvents.addListener('check_storage', isUpdateFirmware);
 
+/** Somebody in the network reports and answers, if not at present. Battery devices don't, and keep no names. */
+export const hasReportingDevices = () =>
+  constant.ALL_DEVICES_NUM > 0 || currentNet()?.devices.some(({ pid, cid }) => !is.isPower(pid, cid)) === true;
+
 /**
  * Whether rooms, scenes and panels may be edited; if not, the user is told what it takes: a first device, patience until
  * the first report, or newer devices. The commerce edition does without.
@@ -54,11 +58,8 @@ appEvents.addListener('check_storage', isUpdateFirmware);
 export function isSupportStorage() {
   const isSupported = isDemo() || isOrvine() || constant.IS_THEME_COMMERCE || isExitSupportStorage();
   if (isSupported) return true;
-  // Battery devices report nothing, and keep no names
-  const isAwaiting =
-    constant.ALL_DEVICES_NUM > 0 || currentNet()?.devices.some(({ pid, cid }) => !is.isPower(pid, cid));
   if (constant.ALL_DEVICES.length > 0) refuse();
-  else toastShort(I18n.t(isAwaiting ? 'ping_toast1' : 'add_device_first'));
+  else toastShort(I18n.t(hasReportingDevices() ? 'ping_toast1' : 'add_device_first'));
   return false;
 }
 

@@ -44,6 +44,16 @@ describe('a new name', () => {
     expect([said(), currentNet()?.name]).toEqual(['Failed to modify the name, please try again', 'Home']);
   });
 
+  test('needs nobody to agree before the first device is there', async () => {
+    const network = { netId: '22334455', name: 'New', password: '1234' };
+    editHomes(homes => homes.push(newHome(network)));
+    details(network.netId).connectNet();
+    await wait(10_000);
+    details(network.netId).rename('Villa');
+    await wait();
+    expect([said(), currentNet()?.name]).toEqual(['Successful modified', 'Villa']);
+  });
+
   test.each([
     ['', []],
     ['mesh-1', [expect.objectContaining({ name: 'Villa', uid: 'mesh-1' })]],

@@ -4,6 +4,7 @@ import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { currentNet, editNet } from '../../../core/home/homes';
 import { confirm, meshWrite, verdictOf } from '../../../devices/confirmed';
+import { hasReportingDevices } from '../../../devices/sync/storageSupport';
 import { isUsualName } from '../../../mesh/joining';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 
@@ -17,14 +18,12 @@ export function takeNetworkName(name: string) {
   appEvents.emit('update_mesh_name', name);
 }
 
-const tellDevices = (name: string) =>
-  confirm(
-    meshWrite(
-      () => MeshUtil.updateMeshName(name),
-      'onMeshNameChanged',
-      ({ status }) => verdictOf(status),
-    ),
-  );
+function tellDevices(name: string) {
+  const send = () => MeshUtil.updateMeshName(name);
+  // Before the first lamp is there nobody could agree
+  if (!hasReportingDevices()) return confirm({ send });
+  return confirm(meshWrite(send, 'onMeshNameChanged', ({ status }) => verdictOf(status)));
+}
 
 /** Renames the current network in its devices, and once they have agreed on the phone and in the cloud. */
 export async function renameNetwork(name: string): Promise<boolean> {

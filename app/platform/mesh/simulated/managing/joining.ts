@@ -113,8 +113,10 @@ export const joining = {
   meshNameSetAll(name) {
     const network = phone.connectedTo();
     if (!network || isLost()) return;
-    const isRefused = mainsDevices(network).some(node => refuses({ node }));
+    const devices = mainsDevices(network);
+    const isRefused = devices.some(node => refuses({ node }));
     if (!isRefused) world.save(Object.assign(network, { name }));
+    if (devices.length === 0) return;
     // Devices report it behind two characters of their own
     scheduler.sendFromDevice('onMeshNameChanged', { status: isRefused ? REFUSED : 0, name: `  ${network.name}` });
   },

@@ -27,14 +27,16 @@ export const networkFields = ({ netId, password, name }: Pick<NetEntry, 'netId' 
   /** Some device lacks storage: names go into the network's name table, and pings take the long form. */
   IS_PING_TYPE_NORMAL: false,
 
-  /** The last device report. A change replaces the list, so that look-ups notice it. */
+  /** The last device report, without devices that have left. A change replaces the list, so that look-ups notice it. */
   ALL_DEVICES: [] as readonly DeviceBean[],
   /**
    * One record a unit, built from the report. A change replaces the list and the records that it is about: who draws a
    * unit sees from its record whether anything is new.
    */
   ALL_DEVICES_UNITS: [] as readonly DeviceUnit[],
+  /** The length of the whole report, with devices that have left but are still listed. */
   ALL_DEVICES_NUM: 0,
+  LEFT_DEVICES_NUM: 0,
   ADD_SINGLE_BTADDR: '',
 });
 

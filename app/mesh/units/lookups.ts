@@ -14,7 +14,8 @@ export const findDevice = indexed(
 
 /** Whether every device of the network has reported, or at least has had the time to. */
 export const isReportComplete = () =>
-  constant.ALL_DEVICES.length >= constant.ALL_DEVICES_NUM || constant.PING_STATUS === constant.PING_FINISH;
+  constant.ALL_DEVICES.length + constant.LEFT_DEVICES_NUM >= constant.ALL_DEVICES_NUM ||
+  constant.PING_STATUS === constant.PING_FINISH;
 
 const findByVirtualAddress = indexed(
   () => constant.ALL_DEVICES,

@@ -11,7 +11,7 @@ import { confirmAll, deviceWrite, verdictOf, type Write, type WriteOptions } fro
 import { unregistrationWrite } from '../../../devices/sync/networkNames';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { findDevice, findUnit } from '../../../mesh/units/lookups';
+import { findDevice, findUnit, isReportComplete } from '../../../mesh/units/lookups';
 import { meshEvents } from '../../../platform/mesh';
 import type { AddressText } from '../../../platform/mesh/contract';
 import { isRegistered } from './storedUnit';
@@ -50,7 +50,8 @@ function leaving(btAddr: AddressText, spread: number): Write {
     listen(hear) {
       const subscriptions = [
         agreeing.listen(hear),
-        meshEvents.addListener('allDevices', () => hear(isJoined() && !findDevice(btAddr))),
+        // A phone that has just returned may know only some devices.
+        meshEvents.addListener('allDevices', () => hear(isJoined() && isReportComplete() && !findDevice(btAddr))),
       ];
       return {
         remove() {

@@ -1,7 +1,10 @@
 import { answerRequests } from '../../../cloud/testing';
 import { constant } from '../../../core/constant';
+import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
+import { MeshUtil } from '../../../mesh/MeshUtil';
 import { device, enterHome, entry, unitInfo } from '../../../mesh/testing';
+import { isReportComplete } from '../../../mesh/units/lookups';
 import { meshEvents } from '../../../platform/mesh';
 import { recordCalls } from '../../../platform/mesh/testing';
 import { openPage } from '../testing';
@@ -88,4 +91,16 @@ test('a gateway without a key is asked for one', () => {
   enterHome();
   meshEvents.emit('allDevices', [device(GATEWAY, HOMEKIT)]);
   expect(calls).toContainEqual(['vendorSend', expect.anything(), 0, 5, [constant.GW_KEY_GET]]);
+});
+
+test('a device that has left may still be listed: it holds no room, and nobody waits for another', () => {
+  enterHome({ rooms: [{ roomId: 3, name: 'Hall', groups: [], sort: 3 }] });
+  Object.assign(constant, { ALL_DEVICES_NUM: 2, PING_STATUS: 0 });
+  const inHall = { unitInfoList: [unitInfo({ groupList: [0, 3] })] };
+  meshEvents.emit('allDevices', [device(A, 62), device(GATEWAY, 62, { ...inHall, deleted: true })]);
+  const outcomes: number[] = [];
+  const subscription = appEvents.addListener('delete_group', outcome => outcomes.push(outcome));
+  MeshUtil.deleteGroup(3);
+  subscription.remove();
+  expect([outcomes[0], isReportComplete()]).toEqual([1, true]);
 });

@@ -43,7 +43,8 @@ export function takeDeviceReports(home: HomePage) {
     meshEvents,
     {
       allDevices(devices) {
-        constant.ALL_DEVICES = devices;
+        const present = devices.filter(({ deleted }) => !deleted);
+        Object.assign(constant, { ALL_DEVICES: present, LEFT_DEVICES_NUM: devices.length - present.length });
         const units = MeshUtil.initALLDevicesData(devices, asCommanded);
         constant.IS_SET_TIME_SWITCH = units.some(({ pid, cid }) => isTimeSet(pid, cid));
         const added = storeUnits(units);

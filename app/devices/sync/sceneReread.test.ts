@@ -4,11 +4,12 @@ import type { SceneItem } from '../../core/home/homeTypes';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { enterHome, entriesOf, entry, unitInfo } from '../../mesh/testing';
 import { findDevice } from '../../mesh/units/lookups';
-import { meshEvents } from '../../platform/mesh';
+import { meshEvents, ZiRuzUdi } from '../../platform/mesh';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { mesh } from '../../platform/mesh/simulated/testing';
 import { StorageUtil } from './StorageUtil';
 import { queueSceneVersion } from './sceneReread';
+import { syncDevicesName } from './storedDevices';
 import { syncSceneName } from './storedNames';
 
 const { storeScene } = simulation.otherPhone;
@@ -79,6 +80,29 @@ test('what the units of a device have told counts, although another of them is s
   expect(levels()).toContainEqual([3, third, 30]);
   const versions = currentNet()?.devices.flatMap(unit => (unit.btAddr === third ? [unit.sceneVersion] : []));
   expect(versions).toEqual([1, undefined]);
+});
+
+test('a lamp that was reset counts its changes anew, and leaves the scenes that it has forgotten', async () => {
+  editNet(net => {
+    for (const device of net.devices) if ([first, second].includes(device.btAddr)) device.sceneVersion = 5;
+  });
+  const reads = jest.spyOn(ZiRuzUdi, 'sceneStatusGet');
+  async function ping() {
+    constant.IS_PING_CHECK = true;
+    syncDevicesName({ deviceStorages: { [first]: {}, [second]: { sceneVersion: 5 } } });
+    await jest.advanceTimersByTimeAsync(10_000);
+    return reads.mock.calls.length;
+  }
+  simulation.silence(first);
+  const asked = await ping();
+  expect(levels()).toHaveLength(4);
+  simulation.silence(first, false);
+  expect([await ping(), await ping()]).toEqual([asked + 1, asked + 1]);
+  reads.mockRestore();
+  expect(levels()).toEqual([
+    [3, second, 80],
+    [4, second, 80],
+  ]);
 });
 
 test('a scene that another phone is saving is there before its name', async () => {

@@ -61,6 +61,15 @@ test('battery devices come from what the network knows of them', () => {
   ]);
 });
 
+test('a remote that another phone has added comes with the names of its keys', () => {
+  enterHome();
+  syncDevicesName({
+    lowPowerDevices: { [A]: { name: 'Bedside', group: 5, pid: REMOTE, cid: 32771 } },
+    deviceStorages: { [A]: { swBtnName: { 0: 'Film' } } },
+  });
+  expect(devices()).toMatchObject([{ name: 'Bedside', buttonNames: { 0: 'Film', 1: '4' } }]);
+});
+
 test('of two sensors of one name in a panel, the one that was moved is known by its room', () => {
   const sensor = { pid: CONVERTIBLE, apperanceType: SENSOR_TYPE, name: 'Motion' };
   enterHome({

@@ -60,11 +60,26 @@ function takeRegistered(net: NetEntry, registered: Record<AddressText, StoredBat
   }
 }
 
+/** Its scenes are read by whatever version comes next. */
+const UNREAD = -1;
+
+/**
+ * Whether a device holds other scenes than the home knows. One that was reset counts its changes anew; while it is being
+ * given back what it had, that isn't news.
+ */
+function areScenesNew(device: DeviceEntry, { sceneVersion = 0 }: StoredDevice) {
+  const known = device.sceneVersion ?? 0;
+  if (sceneVersion < known && device.btAddr !== constant.ADD_SINGLE_BTADDR) device.sceneVersion = UNREAD;
+  return sceneVersion > (device.sceneVersion ?? 0);
+}
+
 /** Takes over what the devices keep of names, panel buttons and battery devices, and looks for changed scenes. */
 export function syncDevicesName({ lowPowerDevices = {}, deviceStorages = {} }: MeshEvents['allStoreDeviceNames']) {
   if (!currentNet()) return;
   const moved = editNet(net => {
     const copies: ServerCopy[] = [];
+    // A remote that is new to the home has its keys named below
+    takeRegistered(net, lowPowerDevices);
     for (const device of net.devices) {
       const stored = deviceStorages[device.btAddr];
       if (!stored) continue;
@@ -72,10 +87,8 @@ export function syncDevicesName({ lowPowerDevices = {}, deviceStorages = {} }: M
       takeStored(device, stored);
       const { btAddr, index: unit, group: groups } = device;
       if (String(groups) !== before) copies.push({ change: 'unitGroups', btAddr, unit, groups });
-      const { sceneVersion = 0 } = stored;
-      if (constant.IS_PING_CHECK && sceneVersion > (device.sceneVersion ?? 0)) queueSceneRead(btAddr, sceneVersion);
+      if (constant.IS_PING_CHECK && areScenesNew(device, stored)) queueSceneRead(btAddr, stored.sceneVersion ?? 0);
     }
-    takeRegistered(net, lowPowerDevices);
     return copies;
   });
   appEvents.emit('devices_change', 1);

@@ -14,6 +14,7 @@ import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { macAddress } from '../../../mesh/delivery';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { astroTexts } from '../../../mesh/rhythm/astro';
+import { ZiRuzUdi } from '../../../platform/mesh';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { mesh } from '../../../platform/mesh/simulated/testing';
 import { share } from '../../scenes/testing';
@@ -310,9 +311,20 @@ test('every unit of a device finds its own place', async () => {
 
 test('a lamp that was only reset gets everything back', async () => {
   await lose('Wardrobe lamp', false);
+  StorageUtil.updateSceneName(7, 'Evening');
+  editNet(net => {
+    for (const device of net.devices) if (device.btAddr === lost) device.sceneVersion = 5;
+    const item = [{ controlId: lost, index: 0, name: '', isGroup: false, isLevel: true, level: 40 }];
+    net.scene.push({ sceneId: 7, name: 'Evening', icon: 0, sort: 0, item });
+  });
   await search();
+  // Meanwhile the devices are read
+  jest.spyOn(ZiRuzUdi, 'storeDeviceName').mockImplementationOnce(() => {});
   await choose(lost);
-  expect(simulation.device(lost)).toMatchObject({ stored: { name: 'Wardrobe lamp' }, units: [{ groups: [0, 2] }] });
+  expect(simulation.device(lost)).toMatchObject({
+    stored: { name: 'Wardrobe lamp' },
+    units: [{ groups: [0, 2], scenes: { 7: { light: { level: 40 * 655 } } } }],
+  });
   expect(currentNet()?.devices.filter(({ btAddr }) => btAddr === lost)).toMatchObject([{ group: [0, 2] }]);
 });
 

@@ -88,6 +88,13 @@ describe('the settings of a gateway', () => {
     expect(screen.state).toMatchObject({ ipType: 1, isMethod: false, methodType });
   });
 
+  test('a Wi-Fi gateway that tells no method can still be given its Wi-Fi', async () => {
+    const screen = await settingsOf('Wi Fi gateway', false);
+    meshEvents.emit('onIpCurrentGet', from(screen.params.btAddr, [...FIXED_BYTES, 0x10, 0x05]));
+    meshEvents.emit('onIpSettingGet', from(screen.params.btAddr, FIXED_BYTES));
+    expect(screen.state).toMatchObject({ ipType: 1, isMethod: true, methodType: 1 });
+  });
+
   test('one that tells nothing but its address has one', async () => {
     const screen = await settingsOf('Platform gateway', false);
     const { btAddr } = screen.params;

@@ -89,8 +89,11 @@ export class GateWaySetting extends Screen<Routes['GateWaySetting'], State> {
     const { method, ...address } = told;
     this.toldMethod = method ?? this.toldMethod;
     gatewayAddress.keep(this.params.btAddr, address.ipAddress);
-    this.take({ ...address, isMethod: method !== undefined, methodType: this.methodBy(method) });
+    this.take({ ...address, isMethod: this.hasMethod(method !== undefined), methodType: this.methodBy(method) });
   }
+
+  /** Not every gateway that has a choice says so in each answer. */
+  private hasMethod = (isTold: boolean) => isTold || !!this.kind.showsMethod;
 
   /** A gateway that names no method has nothing but its cable, unless it has a message of its own for that. */
   private methodBy(told: number | undefined) {
@@ -103,7 +106,7 @@ export class GateWaySetting extends Screen<Routes['GateWaySetting'], State> {
     const told = readIpSetting(ip);
     if (!told) return;
     const { fixed, hasMethod } = told;
-    this.take({ ipType: fixed ? IpType.MANUAL : IpType.AUTOMATIC, fixed, isMethod: hasMethod });
+    this.take({ ipType: fixed ? IpType.MANUAL : IpType.AUTOMATIC, fixed, isMethod: this.hasMethod(hasMethod) });
   }
 
   private takeMethod([subOp, methodType]: Bytes) {

@@ -160,6 +160,18 @@ test('a battery panel is kept awake from the start, and asks for its name once',
   expect(adding.state.dialog).toBeUndefined();
 });
 
+test('after a battery device that tells no product the phone returns into its network', async () => {
+  const adding = await openPage();
+  const btAddr = simulation.place('sixKeyRemote');
+  adding.searchByLabel?.();
+  ZiRuzUdi.exitNet();
+  navigate.mock.lastCall[1].callback({ apperance: 0, btAddr, pid: 0, cid: 0, type: 1, level: 1 });
+  await wait(15_000);
+  expect([constant.JOIN_MESH, isWaiting()]).toEqual([0, true]);
+  await wait(10_000);
+  expect([constant.JOIN_MESH, isWaiting()]).toEqual([1, false]);
+});
+
 test('a lamp without a name has the theme and records its energy, and does not follow into the next home', async () => {
   const adding = await openPage();
   jest.replaceProperty(constant, 'ENERGY_THEME_UID', [constant.THEME_UID]);

@@ -4,6 +4,7 @@ import { isOrvine } from '../../../core/constant/modes';
 import { appEvents } from '../../../core/events';
 import type { ScanDataEntry } from '../../../core/home/deviceTypes';
 import { I18n } from '../../../core/I18n';
+import { MeshStatus } from '../../../core/meshStatus';
 import { DeviceFunctionByPidCidUtil } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { Loading } from '../../../core/screen/Loading';
 import { LoadingKind } from '../../../core/screen/loadingKinds';
@@ -144,7 +145,14 @@ export class DeviceAdd {
       this.offerName();
       return;
     }
-    const tellLate = () => toastLong(I18n.t('ping_toast1'));
+    const tellLate = () => {
+      // After a battery device that doesn't tell its kind the phone is still out
+      if (constant.JOIN_MESH === MeshStatus.LEFT) {
+        if (Platform.OS === 'ios') ZiRuzUdi.exitNet();
+        ZiRuzUdi.joinNet();
+      }
+      toastLong(I18n.t('ping_toast1'));
+    };
     this.stopWaiting = this.page.showLoading(REPORT_MS, 'add_single_device_tips1', tellLate);
   }
 

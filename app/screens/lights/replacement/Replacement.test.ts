@@ -16,7 +16,9 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 import { astroTexts } from '../../../mesh/rhythm/astro';
 import { ZiRuzUdi } from '../../../platform/mesh';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
+import { HOME } from '../../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../../platform/mesh/simulated/testing';
+import { world } from '../../../platform/mesh/simulated/world';
 import { share } from '../../scenes/testing';
 import { joinFurnishedHome, said } from '../../testing';
 import { RoomDevice } from '../RoomDevice';
@@ -307,6 +309,20 @@ test('every unit of a device finds its own place', async () => {
   await choose(btAddr);
   expect(simulation.device(btAddr).units.map(({ settings }) => settings.fadeTime)).toEqual([1000, 1001]);
   expect(currentNet()?.devices.filter(unit => unit.btAddr === btAddr)).toHaveLength(2);
+});
+
+test('the sensor of a panel is known by its new address, on every phone', async () => {
+  const registered = () => world.networks.get(HOME.id)?.batteryDevices ?? {};
+  await lose('Switch sensor');
+  const { [lost]: known, ...others } = registered();
+  await search();
+  const btAddr = simulation.place('switchSensor');
+  await wait(3000);
+  await choose(btAddr);
+  ZiRuzUdi.allStoreDeviceNames();
+  await wait();
+  expect(registered()).toEqual({ ...others, [btAddr]: known });
+  expect(currentNet()?.devices.some(unit => unit.btAddr === lost)).toBe(false);
 });
 
 test('a lamp that was only reset gets everything back', async () => {

@@ -4,12 +4,14 @@ import { constant } from '../../../core/constant';
 import { currentNet, editNet } from '../../../core/home/homes';
 import type { DeviceEntry, UnitKind } from '../../../core/home/homeTypes';
 import { grouped } from '../../../core/indexed';
-import { confirm } from '../../../devices/confirmed';
+import { confirm, type Write } from '../../../devices/confirmed';
+import { unregistrationWrite } from '../../../devices/sync/networkNames';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import type { AddressText } from '../../../platform/mesh/contract';
 import { changeScenes } from '../../common/scenes/sceneCloud';
 import { sceneIn } from '../../common/scenes/scenes';
 import { nameOnServer } from '../../common/writes/names';
+import { isRegistered, registration } from '../../common/writes/storedUnit';
 import { followWrites, sceneWrite, unitWrites, wakeWrites } from './configure';
 import { type Links, moveInHome } from './moveInHome';
 import { type Move, retargetPanel, retargetSensor } from './retarget';
@@ -36,6 +38,14 @@ function retargetingSteps(move: Move): Step[] {
       return { btAddr, take: () => retargetSensor(btAddr, indexes, move) };
     }),
   ];
+}
+
+/** The network has one record for all sensors of a panel, under the panel's address. */
+function registrationWrites(units: readonly DeviceEntry[], { from, to }: Move): Write[] {
+  const sensor = units.find(isRegistered);
+  if (!sensor || from === to) return [];
+  const forget = () => StorageUtil.deleteLowPowerDevice(from);
+  return [registration({ ...sensor, btAddr: to }), unregistrationWrite(from, forget)];
 }
 
 /** Hands on all that a home knows of a device to another one, which is in the network already. */
@@ -76,7 +86,7 @@ export class Succession {
   async begin() {
     if (this.isBegun) return true;
     const { units, from, to } = this;
-    if (!(await confirm(unitWrites(to, units)))) return false;
+    if (!(await confirm([...unitWrites(to, units), ...registrationWrites(units, { from, to })]))) return false;
     const links = editNet(net => moveInHome(net, units, { from, to }));
     if (!links) return false;
     for (const { index, name } of units) nameOnServer(to, index, name);

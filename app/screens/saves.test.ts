@@ -396,7 +396,11 @@ const screens = {
       appEvents.emit('change_sensor_time', { router: SensorValue.OFF_TIME, time: 90 });
     },
     save: screen => screen.finish(),
-    unanswered: ['vendorSend ["Presence sensor",0,5,[16,', 'dynamicDayNightSetGroup'],
+    unanswered: [
+      ...['vendorSend ["Presence sensor",0,5,[16,', 'dynamicDayNightSetGroup'],
+      // It drives these no more, and does without their answer
+      'sensorMotionStepSettingSet ["Night light',
+    ],
   }),
   'a presence sensor that is to start a scene': row({
     Class: EditSensorExist,

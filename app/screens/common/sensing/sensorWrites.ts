@@ -1,14 +1,16 @@
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
+import type { NetEntry } from '../../../core/home/homeTypes';
 import type { Life } from '../../../core/Life';
+import { getFuncSupport } from '../../../core/products/catalogue';
 import { confirm, confirmAll, deviceWrite, heldWrite, verdictOf, type Write } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { findUnit } from '../../../mesh/units/lookups';
+import { findUnit, isReportComplete } from '../../../mesh/units/lookups';
 import { windowOf } from '../period/period';
-import { controlUnits, targetKey, unitsOf } from '../targets/targets';
+import { canBeControlled, reportedUnits, storedUnits, targetKey, unitsOf } from '../targets/targets';
 import { waitFor } from '../writes/waitFor';
-import { type DeviceWrites, LAMPS_AT_ONCE } from '../writes/writeToUnits';
+import { type DeviceWrites, LAMPS_AT_ONCE, writesByDevice } from '../writes/writeToUnits';
 import { sensorExchange } from './lampSensorWrites';
 import {
   controlTarget,
@@ -73,22 +75,50 @@ export const sensitivityWrite = (sensor: SensorUnit, property: number, sensitivi
     property === constant.SENSOR_PROPERTY_MOTION ? sensitivityLevel : word,
   );
 
-/** The units through which a sensor acts on these targets. The curtains and sky lights of a room know nothing of it. */
-export function drivenUnits(targets: readonly ControlRow[]) {
+/** The curtains and sky lights of a room know nothing of sensors. */
+const isLamp = (unit: ControlRow) =>
+  canBeControlled(unit) && getFuncSupport(unit.cid, unit.pid).includes(constant.ZQ_PROFILE_FUNCTION_ID_SENSOR_CLIENT);
+
+const lampsIn = (list: (net: NetEntry) => readonly ControlRow[]) => {
   const net = currentNet();
-  return net
-    ? unitsOf(
-        targets,
-        controlUnits(net).filter(({ isSensor }) => isSensor),
-      )
-    : [];
+  return net ? list(net).filter(isLamp) : [];
+};
+
+/** All lamps of the home that are within reach. */
+export const listedLamps = () => lampsIn(reportedUnits);
+
+/** The lamps through which a sensor acts on these targets, also those that are offline. */
+export const drivenLamps = (targets: readonly ControlRow[]) => unitsOf(targets, lampsIn(storedUnits));
+
+const isListed = ({ controlId, index }: Driven) => findUnit(controlId, index) !== undefined;
+
+/** The network has lost it. While devices are still reporting nobody knows. */
+export const isLost = (lamp: Driven) => isReportComplete() && !isListed(lamp);
+
+/** Of the lamps that a sensor drove those within reach, by whether it goes on driving them. */
+export function partedLamps(before: readonly ControlRow[], now: readonly ControlRow[]) {
+  const kept = new Set(now.map(targetKey));
+  const listed = before.filter(isListed);
+  return {
+    staying: listed.filter(lamp => kept.has(targetKey(lamp))),
+    leaving: listed.filter(lamp => !kept.has(targetKey(lamp))),
+  };
 }
 
-/** Of the lamps that a sensor drove those that it drives no more. One that is known to be offline holds up nothing. */
-export function leavingLamps(before: readonly ControlRow[], now: readonly ControlRow[]) {
-  const kept = new Set(now.map(targetKey));
-  return before.filter(lamp => findUnit(lamp.controlId, lamp.index) && !kept.has(targetKey(lamp)));
+type WritesOf<Lamp> = (lamp: Lamp) => readonly Write[];
+
+/** What lamps have to take, and the names of those that would have to, but are lost: they hold up nothing. */
+export type LampWrites = { lamps: DeviceWrites[]; absent: string[] };
+
+export function lampWrites<Lamp extends ControlRow>(lamps: readonly Lamp[], writesOf: WritesOf<Lamp>): LampWrites {
+  const reached = lamps.filter(lamp => !isLost(lamp));
+  const lacking = lamps.filter(lamp => isLost(lamp) && writesOf(lamp).length > 0);
+  return { lamps: writesByDevice(reached, writesOf), absent: lacking.map(({ name }) => name) };
 }
+
+/** Lamps that a sensor drives no more may be gone for good, and what they keep for it does no harm. */
+export const partingWrites = (leaving: readonly ControlRow[], writesOf: WritesOf<ControlRow>): DeviceWrites[] =>
+  writesByDevice(leaving, writesOf).map(({ writes }) => ({ writes }));
 
 /** These items, or none. */
 export const when = <Item>(isWanted: boolean, ...items: Item[]) => (isWanted ? items : []);

@@ -1,6 +1,7 @@
 import { constant } from '../../../core/constant';
 import { currentNet, editNet } from '../../../core/home/homes';
 import type { Routes } from '../../../core/screen/routes';
+import { SensorUtil } from '../../../devices/SensorUtil';
 import { StorageUtil } from '../../../devices/sync/StorageUtil';
 import { DeviceFunctionUtil } from '../../../mesh/DeviceFunctionUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
@@ -208,16 +209,66 @@ describe('a motion sensor', () => {
     expect(real('Wardrobe sensor').settings.target).toEqual(target);
   });
 
-  test('begins anew with another lamp in place of one that never answers', async () => {
-    simulation.unplug('Wardrobe lamp');
+  test.each([
+    ['is known to be offline', ['Pantry lamp'], simulation.unplug],
+    ['is silent', ['Pantry lamp'], simulation.silence],
+    ['is silent', [], simulation.silence],
+  ])('does without a lamp that %s, and is given %j', async (_, others, end) => {
+    end('Wardrobe lamp');
     await settle();
     const { toggle, save } = await open('Wardrobe sensor');
-    toggle('Wardrobe lamp', 'Pantry lamp');
+    toggle('Wardrobe lamp', ...others);
     said();
     navigation.goBack.mockClear();
     await save();
     expect([said(), navigation.goBack.mock.calls]).toEqual([undefined, [[]]]);
-    expect(real('Pantry lamp').settings.motionStep).toMatchObject({ step1Time: 0, offDuration: 0 });
+    expect(storedTargets('Wardrobe sensor')).toMatchObject(
+      others.map(name => ({ controlId: addressOf(name), step1Time: 0 })),
+    );
+  });
+
+  test('gives a new lamp the times of one that it replaces, also when they are told late', async () => {
+    real('Wardrobe lamp').settings.motionStep = {
+      ...real('Wardrobe lamp').settings.motionStep,
+      step1Time: 45,
+    } as never;
+    simulation.silence('Wardrobe lamp');
+    const { toggle, save } = await open('Wardrobe sensor');
+    simulation.silence('Wardrobe lamp', false);
+    toggle('Wardrobe lamp', 'Pantry lamp');
+    await settle();
+    await save();
+    expect(real('Pantry lamp').settings.motionStep).toMatchObject({ step1Time: 45 });
+  });
+
+  test('gets its name and room although a lamp is silent', async () => {
+    const { rows, screen } = await open('Wardrobe sensor');
+    enterTime(rows.press('auto_off'), 20);
+    rows.type('name', 'Closet sensor');
+    rows.press('room').callback(67);
+    simulation.silence('Wardrobe lamp');
+    navigation.goBack.mockClear();
+    screen.save();
+    await settle(12_000);
+    expect([said(), navigation.goBack.mock.calls]).toEqual(['Wardrobe lamp: Device is offline', []]);
+    expect(real('Closet sensor').groups).toEqual([64, 67]);
+
+    simulation.silence('Wardrobe lamp', false);
+    screen.save();
+    await settle(12_000);
+    expect([real('Wardrobe lamp').settings.motionStep?.step1Time, navigation.goBack.mock.calls]).toEqual([20, [[]]]);
+  });
+
+  test('says which lamp of a group is offline, and sets the others', async () => {
+    simulation.unplug('Night light left');
+    await settle();
+    const { toggle, rows, save } = await open('Kitchen sensor');
+    toggle('Night lights');
+    enterTime(rows.press('auto_off'), 20);
+    navigation.goBack.mockClear();
+    await save();
+    expect([said(), navigation.goBack.mock.calls]).toEqual(['Night light left: Device is offline', [[]]]);
+    expect(real('Night light right').settings.motionStep).toMatchObject({ step1Time: 20 });
   });
 
   test('saves the rest when the name is refused, and keeps its room when none was ticked', async () => {
@@ -270,6 +321,25 @@ describe('a motion sensor', () => {
     const labels = ['room', 'auto_off', 'detection_distance', 'departure_delay'] as const;
     expect(labels.map(again.rows.value)).toEqual(['Kitchen(Configured)', '300s', '160cm', '30s']);
   });
+});
+
+test("on the customer's own server a lamp that was silent still gets the times of its sensor's new room", async () => {
+  join();
+  constant.THEME_UID = constant.SELF_THEME_UID;
+  const { rows, screen } = await open('Kitchen sensor');
+  rows.press('room').callback(ROOMS.bedroom);
+  simulation.silence('Bedroom lamp');
+  screen.save();
+  await settle(12_000);
+  expect([said(), real('Kitchen sensor').groups]).toEqual(['Bedroom lamp: Device is offline', [0, ROOMS.bedroom]]);
+
+  simulation.silence('Bedroom lamp', false);
+  // The sensor tells that it drives the room, as it does when another phone asks
+  SensorUtil.getSensorSettingNew(screen.sensor.btAddr);
+  await settle();
+  screen.save();
+  await settle(12_000);
+  expect(real('Bedroom lamp').settings.motionStep).toMatchObject({ step1Time: 30, funcion: 0 });
 });
 
 describe('a battery sensor', () => {

@@ -13,7 +13,7 @@ import { isInMesh, isReachable } from '../../common/guards';
 import { followHomePosition } from '../../common/homePosition';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import type { SensorUnit } from '../../common/sensing/sensorCodec';
-import { setUpSensor } from '../../common/sensing/sensorWrites';
+import { setUpSensor, when } from '../../common/sensing/sensorWrites';
 import { Waking } from '../../common/waking/Waking';
 import { editEntry, roomAmong, roomName } from '../../common/writes/storedUnit';
 import { tellSilent } from '../../common/writes/writeToUnits';
@@ -22,7 +22,7 @@ import { isLacking } from '../lacking';
 import { entryOf, placeStep, storedSensor, unitOf } from '../sensorRecord';
 import { readOut } from './readout';
 import { SensorTargets } from './SensorTargets';
-import { roomSave, type SensorSave, targetSave } from './saving';
+import { NOBODY, roomSave, type SensorSave, targetSave } from './saving';
 import { drivesItsRoom, type SensorTarget, type SensorValues } from './sensorSetting';
 
 const TIME_FIELDS: Record<number, keyof SensorValues> = {
@@ -106,35 +106,42 @@ export class EditSensor extends Screen<Routes['EditSensor']> {
 
   save = async () => {
     const save = this.changes();
-    if (!isDemo() && !(await this.setUp(save))) return;
-    if (save.controlIds) editEntry(unitOf(this.sensor), { controlIds: save.controlIds });
-    // A name that is refused keeps the screen open, but doesn't hold up the rest
-    if (await this.values.save(this, [placeStep(this)])) this.navigation.goBack();
+    const silent = isDemo() ? [] : await this.setUp(save);
+    if (!silent) return;
+    const isSetUp = silent.length === 0;
+    if (isSetUp && save.controlIds) editEntry(unitOf(this.sensor), { controlIds: save.controlIds });
+    // Silent lamps and a name that is refused keep the screen open, but don't hold up the rest
+    const isPlaced = await this.values.save(this, [placeStep(this)]);
+    if (isPlaced || this.nameFault) tellSilent([...save.absent, ...silent]);
+    if (isPlaced && isSetUp) this.navigation.goBack();
     else if (this.nameFault) this.refuseEntry({});
   };
 
   private changes(): SensorSave {
     if (drivesItsRoom()) return roomSave(this);
-    if (is.isW7RTC(...this.product)) return { lamps: [], sensor: [], unknown: [] };
-    return targetSave(this, this.params.name);
+    if (is.isW7RTC(...this.product)) return { ...NOBODY, sensor: [] };
+    return targetSave(this);
   }
 
-  /** Tells the user what is missing, or who hasn't taken everything. */
-  private async setUp({ lamps, sensor: writes, unknown }: SensorSave) {
-    if (!isInMesh() || !isReachable(this)) return false;
-    if (isLacking(this.values, { distance: 'detection_distance', delay: 'departure_delay' })) return false;
+  /** The names of lamps that haven't taken everything. Nothing when the sensor can't be set up, and why is told. */
+  private async setUp({ lamps, absent, sensor: writes, unknown, isUnread }: SensorSave) {
+    if (!isInMesh() || !isReachable(this)) return undefined;
+    if (isLacking(this.values, { distance: 'detection_distance', delay: 'departure_delay' })) return undefined;
     const { targets } = this;
     const hasLuxLimit = is.isZeltoSensor(...this.product);
     if (isLacking(this.values, hasLuxLimit ? { ...TARGET_LABELS, ...LUX_LABEL } : TARGET_LABELS, targets.hasNew)) {
       targets.ask();
-      return false;
+      return undefined;
     }
     // A sensor that sleeps would miss them.
-    if (writes.length > 0 && !this.waking.needsAwake()) return false;
-    const { silent } = await setUpSensor(this, lamps, { name: this.params.name, writes });
-    const failed = [...unknown, ...silent];
-    tellSilent(failed);
-    return failed.length === 0;
+    if (writes.length > 0 && !this.waking.needsAwake()) return undefined;
+    const { name } = this.params;
+    const { isSet, silent } = await setUpSensor(this, lamps, { name, writes });
+    const failed = [...when(!!isUnread, name), ...unknown, ...silent];
+    if (!isSet || isUnread) return void tellSilent([...absent, ...failed]);
+    // Once the room is taken it is no choice any more, but some of its lamps still lack this
+    if (failed.length > 0 && drivesItsRoom()) this.values.choose({ offTime: this.values.now.offTime });
+    return failed;
   }
 
   /** Why the typed name can't be stored, if it can't. */

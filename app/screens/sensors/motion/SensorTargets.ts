@@ -4,7 +4,6 @@ import type { SensorControlEntry } from '../../../core/home/homeTypes';
 import type { LampResult } from '../../../core/screen/routeTypes';
 import type { Screen } from '../../../core/screen/Screen';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { findUnit } from '../../../mesh/units/lookups';
 import { meshEvents } from '../../../platform/mesh';
 import { captured, lightOf, rowFinder, withValues } from '../../common/live/liveRows';
 import type { DeviceValues } from '../../common/reading/DeviceValues';
@@ -21,6 +20,7 @@ import {
   stepLightOf,
   storedLight,
 } from '../../common/sensing/sensorCodec';
+import { drivenLamps, partedLamps } from '../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../common/sensing/unitOrGroup';
 import { controlUnits, type TargetRef, targetKey, unitsOf } from '../../common/targets/targets';
 import { hearSteps } from '../answers';
@@ -80,11 +80,10 @@ export class SensorTargets {
     this.owner.values.read({ ...BLANK, ...this.owner.values.asRead });
   }
 
-  /** Some of the targets before are within reach: they tell what new ones are given too. */
-  private get canBeTold() {
-    const net = currentNet();
-    const lamps = net ? unitsOf(this.asRead?.map(({ row }) => row) ?? [], controlUnits(net)) : [];
-    return lamps.some(({ controlId, index }) => findUnit(controlId, index));
+  /** Of the lamps that the sensor has told those within reach, by whether the user keeps them. */
+  get lamps() {
+    const [before, now] = [this.asRead, this.now].map(targets => drivenLamps(targets?.map(({ row }) => row) ?? []));
+    return partedLamps(before, now);
   }
 
   /** Asks the targets that the sensor has told for what they keep. */
@@ -111,7 +110,11 @@ export class SensorTargets {
 
   choose(rows: readonly ControlRow[]) {
     this.asChosen = rows.map(row => this.targetOf(row));
-    if (!this.canBeTold) this.begin();
+    // Lamps that stay tell what new ones are given too. Those that leave may be gone for good, or merely slow
+    if (this.lamps.staying.length === 0) {
+      this.begin();
+      this.ask();
+    }
     // A lamp that the sensor drove once may still have a rule for it.
     for (const { row, held } of this.asChosen) {
       if (!held.period) this.askRules(row);

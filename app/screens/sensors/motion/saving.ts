@@ -21,16 +21,18 @@ import {
 } from '../../common/sensing/sensorCodec';
 import {
   controlTargetWrite,
-  drivenUnits,
-  leavingLamps,
+  drivenLamps,
+  isLost,
+  type LampWrites,
+  lampWrites,
   linkWrite,
+  partingWrites,
   ruleWrite,
   sensitivityWrite,
   when,
 } from '../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../common/sensing/unitOrGroup';
 import { targetKey } from '../../common/targets/targets';
-import { type DeviceWrites, writesByDevice } from '../../common/writes/writeToUnits';
 import { PRESENCE } from '../presence/link';
 import { entryOf } from '../sensorRecord';
 import { type MotionSensor, storedSetting } from './SensorTargets';
@@ -40,15 +42,19 @@ import type { SensorTarget, TargetSetting } from './sensorSetting';
  * What "Save" has devices take. Every message overwrites several values at once, and a lamp may hold them for other
  * sensors too: one goes out only where the user has chosen something in it, and only when all the rest of it is known.
  */
-export type SensorSave = {
-  lamps: DeviceWrites[];
+export type SensorSave = LampWrites & {
   /** In the order in which the sensor gets them. */
   sensor: Write[];
+  /** The sensor hasn't told whom it drives, and what was chosen for them can't be written. */
+  isUnread?: boolean;
   /** The names of targets that can't be told, since not all of what they hold is known. */
   unknown: string[];
   /** The home's copy, for when everybody has taken it. */
   controlIds?: SensorControlEntry[];
 };
+
+/** No lamp has to take anything. */
+export const NOBODY = { lamps: [], absent: [], unknown: [] };
 
 const { SENSOR_PROPERTY_MOTION, SENSOR_PROPERTY_LUMINANCE, UNIT0 } = constant;
 
@@ -78,16 +84,14 @@ function planFor({ values, targets }: MotionSensor, target: SensorTarget, stored
 
 // A group hears it in one message. Its lamps are asked then, and only those that lack it are told singly
 
-function roomWrites(roomId: number, offTime: number): DeviceWrites[] {
+function roomWrites(roomId: number, offTime: number): LampWrites {
   const steps = { ...NO_LIGHT, step1Time: offTime, offDuration: 0 };
   const room = groupRow(roomId, '', false);
-  return [
-    { writes: [{ send: () => unitOrGroup(room).setSteps(steps) }] },
-    ...writesByDevice(drivenUnits([room]), lamp => [stepsWrite(lamp, steps).check]),
-  ];
+  const { lamps, absent } = lampWrites(drivenLamps([room]), lamp => [stepsWrite(lamp, steps).check]);
+  return { lamps: [{ writes: [{ send: () => unitOrGroup(room).setSteps(steps) }] }, ...lamps], absent };
 }
 
-function lampWrites({ sensor }: MotionSensor, plans: readonly Plan[]): DeviceWrites[] {
+function targetWrites({ sensor }: MotionSensor, plans: readonly Plan[]): LampWrites {
   const groups = plans.map(({ row, held, steps, rule, changesSteps, changesRule }) => {
     const target = unitOrGroup(row);
     const send = () => {
@@ -102,17 +106,12 @@ function lampWrites({ sensor }: MotionSensor, plans: readonly Plan[]): DeviceWri
     };
     return { writes: [{ send }] };
   });
-  const lamps = plans.flatMap(plan => drivenUnits([plan.row]).map(lamp => ({ ...lamp, plan })));
-  const writesOf = ({ plan: { row, steps, rule, changesSteps, changesRule }, ...lamp }: (typeof lamps)[0]) => [
+  const driven = plans.flatMap(plan => drivenLamps([plan.row]).map(lamp => ({ ...lamp, plan })));
+  const { lamps, absent } = lampWrites(driven, ({ plan: { row, steps, rule, changesSteps, changesRule }, ...lamp }) => [
     ...(changesSteps && steps ? [row.isGroup ? stepsWrite(lamp, steps).check : stepsWrite(lamp, steps)] : []),
     ...(changesRule && rule ? [ruleWrite(lamp, sensor, rule)] : []),
-  ];
-  return [...groups, ...writesByDevice(lamps, writesOf)];
-}
-
-function leavingWrites({ sensor, targets }: MotionSensor): DeviceWrites[] {
-  const [before, now] = [targets.asRead, targets.now].map(list => drivenUnits(list?.map(({ row }) => row) ?? []));
-  return writesByDevice(leavingLamps(before, now), lamp => [ruleWrite(lamp, sensor)]);
+  ]);
+  return { lamps: [...groups, ...lamps], absent };
 }
 
 function sensitivityWrites({ sensor, values }: MotionSensor): Write[] {
@@ -152,22 +151,27 @@ function entriesOf(plans: readonly Plan[], sensitivity?: number) {
 }
 
 /** For a sensor and its targets. */
-export function targetSave(screen: MotionSensor, name: string): SensorSave {
+export function targetSave(screen: MotionSensor): SensorSave {
   const { targets, values, sensor } = screen;
   if (!targets.now) {
-    const isLost = Object.keys(BLANK).some(each => each in values.asChosen);
-    return { lamps: [], sensor: sensitivityWrites(screen), unknown: when(isLost, name) };
+    const isUnread = Object.keys(BLANK).some(each => each in values.asChosen);
+    return { ...NOBODY, sensor: sensitivityWrites(screen), isUnread };
   }
   const copies = entryOf(sensor)?.controlIds ?? [];
   const stored = byKey(copies, targetKey);
   const plans = targets.now.map(target => planFor(screen, target, stored.get(targetKey(target.row))));
-  const isUnknown = ({ steps, rule, changesSteps, changesRule }: Plan) =>
-    (changesSteps && !steps) || (changesRule && !rule);
+  const unknown = plans.filter(
+    ({ steps, rule, changesSteps, changesRule }) => (changesSteps && !steps) || (changesRule && !rule),
+  );
+  const isAbsent = ({ row }: Plan) => drivenLamps([row]).every(isLost);
+  const { lamps, absent } = targetWrites(screen, plans);
+  const leaving = partingWrites(targets.lamps.leaving, lamp => [ruleWrite(lamp, sensor)]);
   const sensitivity = values.now.sensitivity ?? (copies[0] && conditionsOf(copies[0]).sensitivity);
   return {
-    lamps: [...lampWrites(screen, plans), ...leavingWrites(screen)],
+    lamps: [...lamps, ...leaving],
+    absent: [...absent, ...unknown.filter(isAbsent).map(({ row }) => row.name)],
     sensor: sensorWrites(screen, plans),
-    unknown: plans.filter(isUnknown).map(({ row }) => row.name),
+    unknown: unknown.filter(plan => !isAbsent(plan)).map(({ row }) => row.name),
     controlIds: entriesOf(plans, sensitivity),
   };
 }
@@ -178,12 +182,12 @@ export function roomSave(screen: MotionSensor): SensorSave {
   const { now, asChosen } = values;
   const { roomId, controlIdSelf, offTime, distance, delay } = now;
   const writes = sensitivityWrites(screen);
-  const save: SensorSave = { lamps: [], sensor: writes, unknown: [] };
+  const save: SensorSave = { ...NOBODY, sensor: writes };
   if (roomId !== undefined) {
     const binds = 'roomId' in asChosen || (controlIdSelf !== undefined && controlIdSelf !== roomId);
     const bind = () => SensorUtil.setSensorBySelf(sensor.btAddr, roomId);
     if (binds) writes.push(linkWrite(sensor, bind));
-    if (offTime !== undefined && (binds || 'offTime' in asChosen)) save.lamps = roomWrites(roomId, offTime);
+    if (offTime !== undefined && (binds || 'offTime' in asChosen)) Object.assign(save, roomWrites(roomId, offTime));
   }
   if (distance !== undefined && delay !== undefined && ('distance' in asChosen || 'delay' in asChosen)) {
     writes.push(sensitivityWrite(sensor, SENSOR_PROPERTY_LUMINANCE, (distance << 8) | delay));

@@ -182,6 +182,50 @@ test('a lamp that stays silent is named, and Done can be pressed again', async (
   expect(real('Floor lamp').settings.motionStep).toMatchObject({ step1Time: 20 });
 });
 
+test('of a group the lamp that is offline is named, and holds up nothing', async () => {
+  simulation.unplug('Night light left');
+  await settle();
+  const { setNumber, finish } = await openMode('Presence sensor');
+  setNumber(OFF_TIME, 90);
+  await finish();
+  expect([said(), navigation.goBack.mock.calls.length]).toEqual(['Night light left: Device is offline', 1]);
+  expect(real('Night light right').settings.motionStep).toMatchObject({ step1Time: 90 });
+});
+
+test('a lamp that has died can be replaced', async () => {
+  simulation.silence('Wardrobe lamp');
+  const { choose, finish } = await openMode('Wardrobe sensor');
+  choose(lit('Ceiling lamp'));
+  await finish();
+  await settle(10_000);
+  expect([said(), navigation.goBack.mock.calls.length]).toEqual(['Successful operation', 1]);
+  expect(real('Ceiling lamp').settings.motionStep).toMatchObject({ step1Time: 0, offDuration: 0 });
+});
+
+test('an old sensor that knows nothing of rules can be given another lamp for one that has died', async () => {
+  home.end();
+  home = joinFurnishedHome(NETWORKS.cottage);
+  const first = await openMode('Old sensor');
+  first.choose(lit('Table lamp'));
+  await first.finish();
+  closeAll();
+  for (const name of ['Table lamp', 'Old sensor']) delete real(name).settings.activeLimits;
+
+  const ask = MeshUtil.sensorMotionActiveLimitGet;
+  jest.spyOn(MeshUtil, 'sensorMotionActiveLimitGet').mockImplementation((btAddr, unit) => {
+    if (btAddr !== mesh.addressOf('Old sensor')) ask(btAddr, unit);
+  });
+  simulation.silence('Table lamp');
+  const { choose, finish } = await openMode('Old sensor');
+  choose(lit('Old lantern'));
+  await settle(2000);
+  said();
+  await finish();
+  await settle(10_000);
+  jest.restoreAllMocks();
+  expect([said(), navigation.goBack.mock.calls.length]).toEqual(['Successful operation', 2]);
+});
+
 test('a second Done leaves alone what the first one would have', async () => {
   const { setNumber, finish } = await openMode('Presence sensor');
   setNumber(LUX_LIMIT, 50);

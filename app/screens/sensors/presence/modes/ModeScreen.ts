@@ -57,14 +57,19 @@ export abstract class ModeScreen extends Screen<PresenceSensor> {
       this.position = position;
     });
     // Nothing of one mode suits the other. What the devices hold of it is cleared at "Done".
-    this.listen(appEvents, 'change_mode', mode => this.values.choose({ ...BLANK, mode, targets: [] }));
-    this.listen(appEvents, 'change_sensor_devices', targets => this.values.choose({ targets }));
+    this.listen(appEvents, 'change_mode', mode => this.retarget({ ...BLANK, mode, targets: [] }));
+    this.listen(appEvents, 'change_sensor_devices', targets => this.retarget({ targets }));
     this.listen(appEvents, 'change_sensor_time', ({ router, time }) => {
       const name = NUMBERS.find(each => ROUTERS[each] === router);
       if (name) this.values.choose({ [name]: time });
     });
     if (isDemo()) this.showStored();
     else this.read();
+  }
+
+  private retarget(choice: Partial<Setup>) {
+    this.values.choose(choice);
+    this.reading.followChoice();
   }
 
   private showStored() {
@@ -127,8 +132,9 @@ export abstract class ModeScreen extends Screen<PresenceSensor> {
       // The home's copy is of targets in the older way, which the new link has taken the place of
       if (isSet && this.isEdited) editEntry(unitOf(this.params), { controlIds: [] });
       if (isSet) appEvents.emit('change_sensor_mode', link);
-      if (silent.length > 0) return tellSilent(silent);
-      if (this.isEdited) toastShort(I18n.t('toast28'));
+      tellSilent([...writes.absent, ...silent]);
+      if (silent.length > 0) return;
+      if (this.isEdited && writes.absent.length === 0) toastShort(I18n.t('toast28'));
     }
     this.navigation.goBack();
   };

@@ -18,28 +18,16 @@ import {
   reportedLight,
   type StepReport,
 } from '../../../common/sensing/sensorCodec';
+import { partedLamps } from '../../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../../common/sensing/unitOrGroup';
-import { type TargetRef, targetKey } from '../../../common/targets/targets';
+import { targetKey } from '../../../common/targets/targets';
 import { hearSteps } from '../../answers';
 import { isSceneTarget } from '../../choosing/sceneTarget';
-import { hearLink, sceneEntry } from '../link';
-import { type Held, isOld, reportedLamps, type Setup } from './setup';
+import { hearLink } from '../link';
+import { type Held, isOld, lampsOf, type Setup } from './setup';
 
 /** What a lamp says of the rule is shown only after so long: the sensor's own word may still come. */
 const LAMP_RULE_MS = 1000;
-
-/** The first lamp within reach that the targets stand for. It speaks for all. */
-function firstLamp(targets: readonly ControlRow[]) {
-  const lamps = reportedLamps();
-  const lampOf = (target: TargetRef) =>
-    lamps.find(lamp => targetKey(lamp) === targetKey(target) || lamp.group.includes(Number(target.controlId)));
-  return targets
-    .flatMap((target): TargetRef[] =>
-      isSceneTarget(target) ? (sceneEntry(Number(target.controlId))?.item ?? []) : [target],
-    )
-    .map(lampOf)
-    .find(Boolean);
-}
 
 /** Gathers a sensor's setup from those who keep it: the targets from the sensor, the times and the rule also from lamps. */
 export class SetupReading {
@@ -83,6 +71,12 @@ export class SetupReading {
     this.askSensor();
   }
 
+  /** The user has chosen other targets. Lamps that leave may be gone for good: nobody waits for them any more. */
+  followChoice() {
+    const { offTime, interval, period } = this.values.asRead;
+    if (this.link && [offTime, interval, period].includes(undefined)) this.takeLink(this.link);
+  }
+
   private askSensor() {
     const { btAddr, unitIndex } = this.sensor;
     if (!this.link) MeshUtil.getSensorSetting(btAddr, unitIndex);
@@ -91,22 +85,26 @@ export class SetupReading {
 
   private takeLink(link: SensorLink) {
     const { mode, targets, offTime } = link;
-    const lamp = firstLamp(targets);
     this.link = link;
     this.values.read({ mode, targets, offTime });
     this.questions.end();
     this.questions = new Life();
-    this.askTimes(targets, lamp);
-    this.askRules(lamp);
+    const chosen = this.values.asChosen.targets;
+    const { staying, leaving } = partedLamps(lampsOf(targets), lampsOf(chosen ?? targets));
+    // One speaks for all
+    const [lamp] = [...staying, ...leaving];
+    this.askTimes(targets, lamp, !!chosen && staying.length === 0);
+    this.askRules(lamp, staying.length > 0);
   }
 
-  private askTimes(targets: readonly ControlRow[], lamp?: ControlRow) {
+  private askTimes(targets: readonly ControlRow[], lamp?: ControlRow, isAfresh = false) {
     const { btAddr, pid, cid } = this.sensor;
     // Lamps that a scene lights aren't told of a time
     const isKeptBySensor = is.isZelto(pid, cid) || (is.isZeltoSensor(pid, cid) && targets.some(isSceneTarget));
-    if (targets.length === 0) this.values.read({ interval: 0 });
-    else if (isKeptBySensor) this.askSteps({ controlId: btAddr, index: constant.UNIT0, isGroup: false });
-    else if (!targets.some(isSceneTarget)) for (const target of targets) this.askSteps(target);
+    if (targets.length === 0) return this.values.read({ interval: 0 });
+    if (isKeptBySensor) return this.askSteps({ controlId: btAddr, index: constant.UNIT0, isGroup: false });
+    if (isAfresh) this.values.read({ offTime: 0, interval: 0, ...this.values.asRead });
+    if (!targets.some(isSceneTarget)) for (const target of targets) this.askSteps(target);
     else if (lamp) this.askSteps(lamp);
     else this.values.read({ interval: 0 });
   }
@@ -126,11 +124,12 @@ export class SetupReading {
     this.values.read({ offTime: report.step1Time, targets: this.values.asRead.targets?.map(lit) });
   }
 
-  private askRules(lamp?: ControlRow) {
+  private askRules(lamp: ControlRow | undefined, isWaitedFor: boolean) {
     this.isLampAsked = !!lamp;
     // An old sensor may know nothing of rules, and never answer.
     const canDoWithoutSensor = isOld(this.sensor.btAddr);
-    if (!lamp) return canDoWithoutSensor && this.showRuleSoon();
+    if (canDoWithoutSensor && !isWaitedFor) this.showRuleSoon();
+    if (!lamp) return;
     hearDevice(this.questions, lamp, meshEvents, {
       onSensorMotionActiveLimit: answer => {
         const rules = readRules(answer, this.sensor);

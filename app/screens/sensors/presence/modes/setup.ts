@@ -1,8 +1,8 @@
 import type { ControlRow, SensorLink } from '../../../../core/home/deviceTypes';
-import { currentNet } from '../../../../core/home/homes';
 import { ProfileVerUtil } from '../../../../mesh/ProfileVerUtil';
 import type { Conditions } from '../../../common/sensing/sensorCodec';
-import { controlUnits, distinct, targetKey, unitsOf } from '../../../common/targets/targets';
+import { drivenLamps, listedLamps } from '../../../common/sensing/sensorWrites';
+import { distinct, targetKey } from '../../../common/targets/targets';
 import { isSceneTarget } from '../../choosing/sceneTarget';
 import { sceneEntry } from '../link';
 
@@ -20,18 +20,11 @@ export type Held = SensorLink & {
 /** Newer sensors apply their rule themselves, if the lamp is a newer one too. Otherwise the lamp has to keep it. */
 export const isOld = (btAddr: string | number) => ProfileVerUtil.getProfileVer(btAddr) < 1;
 
-/** Those that know of sensors. */
-export function reportedLamps() {
-  const net = currentNet();
-  return net ? controlUnits(net).filter(({ isSensor }) => isSensor) : [];
-}
-
-/** The units that targets stand for. Of a scene those within reach. */
+/** The lamps that targets stand for. Of a scene those within reach. */
 export function lampsOf(targets: readonly ControlRow[]): ControlRow[] {
-  const reported = reportedLamps();
   const members = targets.filter(isSceneTarget).flatMap(({ controlId }) => sceneEntry(Number(controlId))?.item ?? []);
   const isMember = (lamp: ControlRow) =>
     members.some(item => targetKey(item) === targetKey(lamp) || lamp.group.includes(Number(item.controlId)));
-  const driven = targets.filter(target => !isSceneTarget(target));
-  return distinct([...unitsOf(driven, reported), ...(members.length > 0 ? reported.filter(isMember) : [])]);
+  const driven = drivenLamps(targets.filter(target => !isSceneTarget(target)));
+  return distinct([...driven, ...(members.length > 0 ? listedLamps().filter(isMember) : [])]);
 }

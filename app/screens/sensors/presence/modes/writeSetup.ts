@@ -9,14 +9,24 @@ import { MeshUtil } from '../../../../mesh/MeshUtil';
 import type { SunTimes } from '../../../../platform/mesh/contract';
 import { stepsWrite, timesOnly } from '../../../common/sensing/lampSensorWrites';
 import type { Rule } from '../../../common/sensing/sensorCodec';
-import { controlTargetWrite, leavingLamps, linkWrite, ruleWrite, when } from '../../../common/sensing/sensorWrites';
+import {
+  controlTargetWrite,
+  type LampWrites,
+  lampWrites,
+  linkWrite,
+  listedLamps,
+  partedLamps,
+  partingWrites,
+  ruleWrite,
+  when,
+} from '../../../common/sensing/sensorWrites';
 import { unitOrGroup } from '../../../common/sensing/unitOrGroup';
 import { targetKey } from '../../../common/targets/targets';
-import { type DeviceWrites, writesByDevice } from '../../../common/writes/writeToUnits';
+import type { DeviceWrites } from '../../../common/writes/writeToUnits';
 import { isSceneTarget } from '../../choosing/sceneTarget';
 import { entryOf } from '../../sensorRecord';
 import { PRESENCE } from '../link';
-import { type Held, isOld, lampsOf, reportedLamps, type Setup } from './setup';
+import { type Held, isOld, lampsOf, type Setup } from './setup';
 
 const ALL_LAMPS = { controlId: 0, index: 0, isGroup: true } as const;
 const UNLINK = 0;
@@ -42,7 +52,7 @@ function groupTimes({ targets, mode, offTime, interval }: Setup): DeviceWrites[]
 
 /** A scene may come to hold any lamp: all are told of the rule, and those that it holds now are made sure of. */
 function sceneRule(sensor: PresenceSensor, rule: Rule, isKept: boolean): DeviceWrites[] {
-  const isNeeded = isOld(sensor.btAddr) || reportedLamps().some(lamp => isOld(lamp.controlId));
+  const isNeeded = isOld(sensor.btAddr) || listedLamps().some(lamp => isOld(lamp.controlId));
   const send = () => {
     unitOrGroup(ALL_LAMPS).deleteRule(sensor, rule);
     if (isKept) unitOrGroup(ALL_LAMPS).addRule(sensor, rule);
@@ -51,10 +61,10 @@ function sceneRule(sensor: PresenceSensor, rule: Rule, isKept: boolean): DeviceW
 }
 
 function leavingWrites(sensor: PresenceSensor, held: Held, setup: Setup): DeviceWrites[] {
-  const leaving = leavingLamps(lampsOf(held.targets), lampsOf(setup.targets));
+  const { leaving } = partedLamps(lampsOf(held.targets), lampsOf(setup.targets));
   // Lamps that give way to a scene may well be in it, and keep their times.
   const isFreed = !sceneIn(held.targets) && !(held.mode === setup.mode && sceneIn(setup.targets));
-  return writesByDevice(leaving, lamp => [
+  return partingWrites(leaving, lamp => [
     ...when(isFreed, stepsWrite(lamp, timesOnly(PRESENCE, 0, 0))),
     ...lampRule(sensor, lamp),
   ]);
@@ -87,7 +97,7 @@ export function setupWrites(
   setup: Setup,
   chosen: Partial<Setup>,
   sunTimes: SunTimes,
-): { lamps: DeviceWrites[]; sensor: DeviceWrites } {
+): LampWrites & { sensor: DeviceWrites } {
   const isAnyChosen = (...names: (keyof Setup)[]) => names.some(name => name in chosen);
   // Lamps that were driven by their addresses alone are given times alone, and their light moves into the link.
   const takesOver = !!held.isControlTarget && Object.keys(chosen).length > 0;
@@ -107,16 +117,18 @@ export function setupWrites(
   const ownRule = held.keepsRules
     ? ruleWrite(ownUnit, sensor, setup)
     : { send: () => unitOrGroup(ownUnit).addRule(sensor, setup) };
+  const { lamps, absent } = lampWrites(lampsOf(targets), lamp => [
+    ...when(lampsHaveTimes, singly.has(targetKey(lamp)) ? stepsWrite(lamp, times) : stepsWrite(lamp, times).check),
+    ...when(changesRule, ...lampRule(sensor, lamp, setup)),
+  ]);
   return {
     lamps: [
       ...when(changesRule && !!(scene ?? sceneIn(held.targets)), ...sceneRule(sensor, setup, !!scene)),
       ...when(lampsHaveTimes, ...groupTimes(setup)),
-      ...writesByDevice(lampsOf(targets), lamp => [
-        ...when(lampsHaveTimes, singly.has(targetKey(lamp)) ? stepsWrite(lamp, times) : stepsWrite(lamp, times).check),
-        ...when(changesRule, ...lampRule(sensor, lamp, setup)),
-      ]),
+      ...lamps,
       ...when(changesTargets, ...leavingWrites(sensor, held, setup)),
     ],
+    absent,
     sensor: {
       name: entryOf(sensor)?.name ?? sensor.btAddr,
       writes: [

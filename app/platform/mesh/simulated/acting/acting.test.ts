@@ -1,6 +1,7 @@
 import { meshEvents, simulatedLan, ZiRuzUdi } from '../..';
 import type { MeshEvents } from '../../contract';
 import { addressBytes } from '../bytes';
+import { EVERY_UNIT, EVERYBODY } from '../radio';
 import { scheduler } from '../scheduler';
 import { simulation } from '../simulation';
 import { GROUPS, HOME, NETWORKS } from '../startingWorld';
@@ -116,6 +117,20 @@ test('a lamp runs through its day in a minute, and returns to its light', async 
   ZiRuzUdi.dynamicFastSet(bytesOf('Dining lamp'), 0, 0, 1);
   await pass(60);
   expect([atMidnight, atNoon, percentOf('Dining lamp')]).toEqual([5, 100, 65]);
+});
+
+test('lamps answer a scene at once, and take it after their delays, unless they are given another light before', async () => {
+  const lamps = ['Floor lamp', 'Shelf lamp', 'Piano lamp'];
+  for (const [place, name] of lamps.entries()) {
+    ZiRuzUdi.levelSet(bytesOf(name), 0, 32750, 0, 0, 2);
+    ZiRuzUdi.sceneAdd(bytesOf(name), 0, 7, 0, [1, 50, 50][place], 1);
+    ZiRuzUdi.onoffSet(bytesOf(name), 0, 0, 0, 0, 2);
+  }
+  const answers = await heard('onSceneRecallStatus', () => ZiRuzUdi.sceneRecall(EVERYBODY, EVERY_UNIT, 7, 0, 0, 0));
+  const early = lamps.map(percentOf);
+  ZiRuzUdi.levelSet(bytesOf('Piano lamp'), 0, 6550, 0, 0, 2);
+  await pass(5);
+  expect([answers.length, early, lamps.map(percentOf)]).toEqual([3, [50, 0, 0], [50, 50, 10]]);
 });
 
 test('where time passes, a curtain can be stopped on its way', async () => {

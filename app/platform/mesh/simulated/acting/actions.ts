@@ -33,8 +33,9 @@ const dimming = giving(bytes => dimTo(readU16(bytes, 0)));
 const whitening = giving(bytes => whiteLight(readU16(bytes, 0), readU16(bytes, 2), readU16(bytes, 4)));
 const colouring = giving(bytes => colouredLight(readU16(bytes, 0), readU16(bytes, 2), readU16(bytes, 4)));
 
-const holdersOf = (targets: readonly Target[], scene: number) => targets.filter(({ unit }) => unit.scenes[byte(scene)]);
 const recalling: Action = (targets, [scene]) => recall(targets, scene);
+const recallingForAWhile: Action = (targets, bytes) =>
+  recall(targets, bytes[0], target => fadeOut(target, fadingAt(bytes, 1)));
 
 /** By opcode; most have a second one that asks for an answer. */
 const actions: readonly [opcodes: readonly number[], action: Action][] = [
@@ -56,7 +57,7 @@ const actions: readonly [opcodes: readonly number[], action: Action][] = [
   [[1133], forAWhile(2, dimming)],
   [[1134], forAWhile(6, whitening)],
   [[1135], forAWhile(6, colouring)],
-  [[1136], (targets, bytes) => forAWhile(1, recalling)(holdersOf(targets, bytes[0]), bytes)],
+  [[1136], recallingForAWhile],
   // Nobody is there: it only switches off
   [[1137], forAWhile(0, () => {})],
   [

@@ -90,7 +90,7 @@ it('stores scenes in the units, recalls them and tells what they hold', async ()
   const lamp = mesh.addressOf('Spotlights');
   const address = addressBytes(lamp);
   ZiRuzUdi.ctlSet(address, 0, 32750, 65535, 0, 0, 0, 2);
-  ZiRuzUdi.sceneAdd(address, 0, 7, 1000, 5, 1);
+  ZiRuzUdi.sceneAdd(address, 0, 7, 1000, 1, 1);
   ZiRuzUdi.onoffSet(address, 0, 0, 0, 0, 2);
   await mesh.answers();
 
@@ -100,7 +100,7 @@ it('stores scenes in the units, recalls them and tells what they hold', async ()
   expect(await statusOf(lamp)).toMatchObject({ onoff: 1, level: 32750 });
 
   ZiRuzUdi.sceneStatusGet(address, ALL_UNITS, 256);
-  const scenes = { 7: { funcId: 4, data: 'ee7fffff0000e80300000500' } };
+  const scenes = { 7: { funcId: 4, data: 'ee7fffff0000e80300000100' } };
   expect(await mesh.next('onSceneGetAll')).toEqual({ scenes, ...source });
   ZiRuzUdi.sceneDel(address, 0, 7, 1);
   ZiRuzUdi.sceneRegGet(address, 0);

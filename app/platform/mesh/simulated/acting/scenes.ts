@@ -6,7 +6,7 @@ import type { StoredScene } from '../node';
 import { answer, type Target, unitsAt, unitsIn } from '../radio';
 import { world } from '../world';
 import { DONE, toBytes } from './settings';
-import { restingLight, show } from './showing';
+import { plan, restingLight, show } from './showing';
 
 const willing = (targets: readonly Target[]) => targets.filter(target => !refuses(target));
 
@@ -41,16 +41,24 @@ const statusEvents: Record<number, Command['status']> = {
   [COLOURED]: 'onHSLStatus',
 };
 
-/** The units that hold the scene take its light. */
-export function recall(targets: readonly Target[], scene: number) {
+/** In ms. 0 is the device's own delay, which these don't have, and 1 is none. */
+const delayOf = ({ delay }: StoredScene) => (delay > 1 ? 100 * delay : 0);
+
+/** The units that hold the scene say so at once, and take its light after their delay. `next` is told of each then. */
+export function recall(targets: readonly Target[], scene: number, next?: (target: Target) => void) {
   const sceneId = byte(scene);
   for (const target of targets) {
     const stored = target.unit.scenes[sceneId];
     if (!stored) continue;
     const { node, index } = target;
-    if (stored.mode) node.settings.program = stored.mode.parameters.slice(0, 1);
+    const take = () => {
+      if (stored.mode) node.settings.program = stored.mode.parameters.slice(0, 1);
+      show(target, stored.light, statusEvents[stored.light.functionId]);
+      next?.(target);
+    };
     answer(node, 'onSceneRecallStatus', { sceneId, unitIndex: index });
-    show(target, stored.light, statusEvents[stored.light.functionId]);
+    if (delayOf(stored) > 0) plan(target, delayOf(stored), take);
+    else take();
   }
 }
 

@@ -45,6 +45,10 @@ type Order = {
   unit: DeviceUnit;
   look: Look;
   send: Send;
+  /** It was on its way already: that it moves doesn't mean that it has heard this. */
+  isLater?: boolean;
+  /** A curtain has left the place where it stood. */
+  isHeard?: boolean;
   isAsked?: boolean;
   /** The answer to the last question. */
   told?: Look;
@@ -93,7 +97,10 @@ export function command(to: Target, look: Look, send: Send, isFinal = true) {
 
 function show(news: readonly Order[]) {
   if (news.length === 0) return;
-  for (const order of news) orders.set((order.look.angle === undefined ? unitKey : bladesKey)(order.unit), order);
+  for (const order of news) {
+    const key = (order.look.angle === undefined ? unitKey : bladesKey)(order.unit);
+    orders.set(key, { ...order, isLater: orders.has(key) });
+  }
   constant.ALL_DEVICES_UNITS = constant.ALL_DEVICES_UNITS.map(asCommanded);
   appEvents.emit('devices_change', 1);
   clearTimeout(question);
@@ -119,11 +126,17 @@ export function newsOf(unit: DeviceUnit, report: Look): Look {
   return { ...heed(unitKey(unit), state), ...(angle !== undefined && heed(bladesKey(unit), { angle })) };
 }
 
+function hasLeft(unit: DeviceUnit, { onOff, level = unit.level, angle }: Look) {
+  if (angle !== undefined) return angle !== unit.angle;
+  return onOff !== unit.onOff || (onOff && level !== unit.level);
+}
+
 function heed(key: string, report: Look): Look {
   const order = orders.get(key);
   if (!order) return report;
   const isDone = isMet(order.look, report);
   if (order.isAsked) {
+    order.isHeard ||= isCurtain(order.unit) && !order.isLater && hasLeft(order.unit, report);
     const rests = !isCurtain(order.unit) || (order.told && isSameRecord(order.told, report));
     if (isDone || rests) orders.delete(key);
     Object.assign(order, { told: report, isAsked: false });
@@ -131,12 +144,16 @@ function heed(key: string, report: Look): Look {
   return isDone || !orders.has(key) ? report : {};
 }
 
-/** Whoever relies on what the last commands should have brought about has those repeated here that got lost. */
-export async function ensureCommands() {
-  const sent = [...orders.values()];
+/**
+ * Whoever relies on what the last commands should have made of these units has those repeated here that got lost. A
+ * curtain that has heard its command may have been sent elsewhere since, by another hand.
+ */
+export async function ensureCommands(units: readonly Pick<Target, 'controlId' | 'index'>[]) {
+  const keys = new Set(units.map(unitKey));
+  const sent = [...orders.values()].filter(({ unit }) => keys.has(unitKey(unit)));
   if (sent.length === 0 || isDemo()) return;
   await confirm([pause(answerMs()), meshWrite(() => ZiRuzUdi.allDevicesStatus(), 'allDevicesStatus')], { tries: 1 });
-  const missed = sent.filter(({ look, told }) => told && !isMet(look, told));
+  const missed = sent.filter(({ look, told, isHeard }) => told && !isHeard && !isMet(look, told));
   for (const { unit, send } of missed) send({ ...unit, isGroup: false });
   show(missed.map(({ unit, look, send }) => ({ unit, look, send })));
 }

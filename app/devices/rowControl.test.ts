@@ -16,7 +16,7 @@ test('lamps that missed a command of their room get it one by one, and are shown
   constant.ALL_DEVICES = lamps.map(lamp => device(lamp, 69, { unitInfoList: [unitInfo({ groupList: [0] })] }));
   MeshUtil.initALLDevicesData(constant.ALL_DEVICES);
   switchRow({ controlId: 0, index: 0, isGroup: true }, false);
-  const ensured = ensureCommands();
+  const ensured = ensureCommands(constant.ALL_DEVICES_UNITS);
   calls.length = 0;
   await jest.advanceTimersByTimeAsync(1000);
   const lit = { unit: 0, onoff: 1, level: 65535, temperature: 0, hue: 0, saturation: 0, deltaUv: 0, functionId: 3 };

@@ -102,6 +102,7 @@ describe('storing', () => {
     const itemOf = (name: string) => sceneCalled(MOVIE.name)?.item?.find(item => item.name === name);
     const before = itemOf('Colour strip');
     spoil(mesh.addressOf('Colour strip'));
+    screen.list.dimLight(row(screen, 'Ceiling lamp'), 80, true);
     await save(screen);
     expect([namesOf(screen.state.failed), itemOf('Colour strip')]).toEqual([['Colour strip'], before]);
     expect([itemOf('Ceiling lamp')?.level, navigation.goBack.mock.calls]).toEqual([80, []]);
@@ -151,6 +152,71 @@ describe('storing', () => {
     ]);
     expect(sceneCalled('Evening')?.item?.map(({ level }) => level)).toEqual([35, 0, 50, 100, 83, 50]);
   });
+
+  describe('a scene that is edited', () => {
+    const names = ['Floor lamp', 'Sofa left', 'Sofa right'];
+    const inLamps = () => names.map(name => Math.round(unitCalled(name).scenes[0].light.level / 655));
+    const inHome = () => sceneCalled('Evening')?.item?.map(({ level }) => level);
+
+    /** Stores 30 % for all, and has them show 80 % before the scene is opened again. */
+    async function edit(delayTime: number, spoil = () => {}) {
+      const screen = open(SceneDetails, { ...EVENING, devices: [lamp('Floor lamp'), SOFA] });
+      for (const each of screen.list.rows.value) {
+        screen.list.dimLight(each, 30, true);
+        screen.list.keep(each, { delayTime });
+      }
+      await save(screen);
+      MeshUtil.levelGroup(0, 80, 1);
+      await settle();
+      spoil();
+      return open(SceneDetails, EVENING);
+    }
+
+    test('is stored only once the longest delay is over', async () => {
+      const screen = await edit(30_000);
+      screen.save();
+      await jest.advanceTimersByTimeAsync(29_000);
+      expect(navigation.goBack).not.toHaveBeenCalled();
+      await settle();
+      expect([inLamps(), inHome()]).toEqual(Array(2).fill([30, 30, 30]));
+      expect(navigation.goBack).toHaveBeenCalledTimes(1);
+    });
+
+    test.each([0, 12_000])('a lamp that missed it shows it before it stores it: delay %i', async delayTime => {
+      const screen = await edit(delayTime, () => {
+        for (const name of names.slice(0, 2)) simulation.silence(name);
+      });
+      await settle();
+      for (const name of names) simulation.silence(name, false);
+      await save(screen);
+      expect([inLamps(), inHome()]).toEqual(Array(2).fill([30, 30, 30]));
+    });
+
+    test('a lamp that missed it keeps the light that it was given since, and one that has lost it stores its own', async () => {
+      const screen = await edit(0, () => {
+        simulation.lose();
+        delete unitCalled('Sofa left').scenes[0];
+      });
+      await settle();
+      screen.list.dimLight(row(screen, 'Floor lamp'), 50, true);
+      await save(screen);
+      expect([inLamps(), inHome()]).toEqual(Array(2).fill([50, 80, 30]));
+    });
+  });
+
+  test.each(['Curtain', 'Floor lamp'])(
+    'a curtain that another hand closes on its way stays closed when %s is stored',
+    async name => {
+      const screen = open(SceneDetails, { ...EVENING, devices: [lamp('Curtain'), lamp(name)] });
+      scheduler.pace = 1;
+      screen.list.drawCurtain(row(screen, 'Curtain'), true);
+      await jest.advanceTimersByTimeAsync(2200);
+      MeshUtil.curtainDraw(mesh.addressOf('Curtain'), false);
+      await jest.advanceTimersByTimeAsync(800);
+      await save(open(SceneDetails, { ...EVENING, devices: [lamp(name)] }));
+      expect(unitCalled('Curtain').light.on).toBe(false);
+    },
+  );
 
   test('a curtain that is still on its way is stored as where it is going', async () => {
     const screen = open(SceneDetails, { ...EVENING, devices: [lamp('Curtain')] });

@@ -15,6 +15,7 @@ import { sceneIn } from '../common/scenes/scenes';
 import { refOf, targetKey } from '../common/targets/targets';
 import { type Watched, waitFor } from '../common/writes/waitFor';
 import { hasBlades, rowsFor, timesOf } from './sceneItems';
+import { showScene } from './showScene';
 import { storeScene, unitsToStore } from './storeScene';
 
 type State = { failed: readonly LiveRow[] };
@@ -42,9 +43,12 @@ export class SceneDetails extends Screen<Routes['SceneDetails'], State> {
   /** The members come from the chooser: "Done" then leads to the home page. */
   private hasChosen = this.params.devices !== undefined;
   private isStoring = false;
+  /** For a scene that was stored before: the lamps show it while it is edited. */
+  private settleScene?: ReturnType<typeof showScene>;
 
   mounted() {
     this.list.open(this.rowsFor(this.params.devices ?? this.storedItems));
+    if (!this.hasChosen) this.settleScene = showScene(this, this.params, unitsToStore(this.list.rows.value));
   }
 
   private get storedItems() {
@@ -106,10 +110,11 @@ export class SceneDetails extends Screen<Routes['SceneDetails'], State> {
       this.list.refresh();
       return this.list.rows.value;
     };
-    const store = async (watched: Watched) => {
-      await ensureCommands();
-      return storeScene({ sceneId, name, icon }, rowsNow, watched);
+    const settle = async (units: readonly LiveRow[]) => {
+      await ensureCommands(units);
+      return (await this.settleScene?.(units)) ?? [];
     };
+    const store = (watched: Watched) => storeScene({ sceneId, name, icon }, rowsNow, settle, watched);
     this.isStoring = true;
     const { failed, isKnown } = await waitFor(this, store, {
       tip: 'loading_tip2',

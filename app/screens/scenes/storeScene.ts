@@ -76,31 +76,41 @@ export function unitsToStore(rows: readonly LiveRow[]) {
   return distinct(rows.flatMap(row => unitsOf(row, units))).filter(isOnline);
 }
 
+/** Has units do what they are to store, and hands back those that may do something else. */
+type Settle = (units: readonly LiveRow[]) => Promise<readonly LiveRow[]>;
+
 /**
  * Has the members keep what they show as a scene, and records it in the home. `rowsNow` tells the members with their
  * present light. `failed` are the rows that didn't confirm it, or are offline; `isKnown` is false, and the user is told
  * why, when the network or the cloud hasn't taken the scene.
  */
-export async function storeScene(head: SceneHead, rowsNow: () => readonly LiveRow[], watched: Watched) {
+export async function storeScene(head: SceneHead, rowsNow: () => readonly LiveRow[], settle: Settle, watched: Watched) {
   const { sceneId, name } = head;
   const rows = rowsNow();
   const start = currentNet();
-  const before = sceneIn(start, sceneId)?.item ?? [];
+  const units = unitsToStore(rows);
+  const unsure = new Set((await settle(units)).map(unitKey));
+  const net = currentNet();
+  if (!net || net.netId !== start?.netId) return { failed: rows, isKnown: true };
+  const all = sceneUnits(net);
+  const before = sceneIn(net, sceneId)?.item ?? [];
   writeEntry(head, before);
   const naming = nameScene(sceneId, name);
 
-  // Groups don't answer: after their message each of their units is asked as well.
+  // Groups don't answer: after their message each of their units is asked as well. It would also reach a lamp that has
+  // had no power until now, or does something else.
   const stored = rows.filter(row => row.isGroup && isOnline(row));
-  for (const group of stored) sendStore(group, sceneId);
+  const ready = new Set(units.map(unitKey).filter(key => !unsure.has(key)));
+  const isReady = (unit: LiveRow) => !isOnline(unit) || ready.has(unitKey(unit));
+  for (const group of stored) if (unitsOf(group, all).every(isReady)) sendStore(group, sceneId);
 
   const record = () => {
     const net = currentNet();
-    if (!net || net.netId !== start?.netId) return undefined;
+    if (!net || net.netId !== start.netId) return undefined;
     const item = itemsOf(net, rowsNow(), before, stored);
     writeEntry(head, item);
     return item;
   };
-  const units = unitsToStore(rows);
   const silent = await confirmAll(units, unit => storeWrite(unit, sceneId), {
     ...watched,
     together: true,
@@ -118,7 +128,6 @@ export async function storeScene(head: SceneHead, rowsNow: () => readonly LiveRo
   StorageUtil.setSceneVersion(...new Set(stored.flatMap(row => (row.isGroup ? [] : String(row.controlId)))));
   const isShared = await changeScenes(saveSharedScene({ sceneId, item }));
   const missed = new Set(silent.map(unitKey));
-  const all = start ? sceneUnits(start) : [];
   const failed = rows.filter(row => !isOnline(row) || unitsOf(row, all).some(unit => missed.has(unitKey(unit))));
   return { failed, isKnown: isNamed && isShared };
 }

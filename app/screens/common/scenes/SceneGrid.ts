@@ -87,9 +87,7 @@ export class SceneGrid {
 
   close = () => this.set({ held: undefined, doomed: undefined });
 
-  /** The lamps show the scene while it is edited. */
   edit(scene: SceneEntry) {
-    recallScene(scene);
     this.onLeave?.();
     this.screen.navigation.navigate('SceneDetails', headOf(scene));
   }

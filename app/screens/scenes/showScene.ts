@@ -1,0 +1,61 @@
+import { isDemo } from '../../core/constant/modes';
+import { currentNet } from '../../core/home/homes';
+import { unitKey } from '../../core/home/unitKey';
+import { byKey } from '../../core/indexed';
+import { isSameRecord } from '../../core/keepSame';
+import type { Life } from '../../core/Life';
+import { Loading } from '../../core/screen/Loading';
+import type { SceneHead } from '../../core/screen/routeTypes';
+import { confirmAll, deviceWrite } from '../../devices/confirmed';
+import { StorageUtil } from '../../devices/sync/StorageUtil';
+import { sourceAddress } from '../../mesh/vendor/source';
+import { meshEvents } from '../../platform/mesh';
+import { type LiveRow, lightOf } from '../common/live/liveRows';
+import { recallScene, sceneIn } from '../common/scenes/scenes';
+import { timesOf } from './sceneItems';
+
+function recallWrite({ controlId, index }: LiveRow, sceneId: number) {
+  const btAddr = String(controlId);
+  const send = () => StorageUtil.sceneNotSupportStorage(btAddr, index, sceneId);
+  return deviceWrite(btAddr, send, 'onSceneRecallStatus', ({ unitIndex }) => unitIndex === index);
+}
+
+/**
+ * Has these members show a scene while it is edited. Before they store what they do, the result has to be called: it
+ * waits until the last of them has taken the scene. One that missed it is told singly, unless it has been given another
+ * light since; those that don't answer to that either are handed back. They may no longer hold the scene.
+ */
+export function showScene(life: Life, scene: SceneHead, members: readonly LiveRow[]) {
+  const { sceneId } = scene;
+  /** As they were before, those that neither said that they take the scene nor have changed since. */
+  const unmoved = byKey(members, unitKey);
+  life.listen(meshEvents, 'onSceneRecallStatus', report => {
+    if ((report.sceneId & 0xff) !== sceneId) return;
+    // Without an address it speaks for all of them.
+    if (report.addr.length === 0) unmoved.clear();
+    else unmoved.delete(unitKey({ controlId: sourceAddress(report), index: report.unitIndex }));
+  });
+
+  const times = sceneIn(currentNet(), sceneId)?.item?.map(timesOf) ?? [];
+  const longest = Math.max(0, ...times.map(({ delayTime, transitionTime }) => delayTime + transitionTime));
+  let end = Date.now() + longest;
+  recallScene(scene);
+
+  return async (units: readonly LiveRow[]): Promise<LiveRow[]> => {
+    if (isDemo()) return [];
+    for (const unit of units) {
+      const before = unmoved.get(unitKey(unit));
+      if (before && !isSameRecord(lightOf(before), lightOf(unit))) unmoved.delete(unitKey(unit));
+    }
+    const missed = units.filter(unit => unmoved.has(unitKey(unit)));
+    const silent = await confirmAll(missed, unit => recallWrite(unit, sceneId), { together: true, life });
+    if (silent.length < missed.length) end = Date.now() + longest;
+    const left = end - Date.now();
+    if (left > 0) {
+      Loading.progress.set(undefined);
+      Loading.endsWithin(left);
+      await new Promise<void>(resolve => life.after(left, resolve));
+    }
+    return silent;
+  };
+}

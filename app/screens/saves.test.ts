@@ -33,6 +33,7 @@ import { BeaconConfig } from './gateways/beacons/BeaconConfig';
 import { GateWayIPSetting } from './gateways/GateWayIPSetting';
 import { GateWayMoreSetting } from './gateways/GateWayMoreSetting';
 import { GateWayServerSetting } from './gateways/GateWayServerSetting';
+import { WirelessSetting } from './gateways/WirelessSetting';
 import { VovirodSensor } from './lamps/desk/VovirodSensor';
 import { GateWayMethodSetting } from './networks/gateway/GateWayMethodSetting';
 import { RoomSetting } from './networks/rooms/RoomSetting';
@@ -107,6 +108,12 @@ const screens = {
     params: addressOf => ({ btAddr: addressOf('Bridge') }),
     edit: screen => screen.broker.type('new.test'),
     save: screen => screen.confirm(),
+  }),
+  'the signal threshold of the network': row({
+    Class: WirelessSetting,
+    params: () => undefined,
+    edit: screen => screen.pick(-90),
+    save: screen => screen.finish(),
   }),
   'the address of a gateway': row({
     Class: GateWayIPSetting,

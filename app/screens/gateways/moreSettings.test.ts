@@ -119,12 +119,19 @@ test.each([
   [undefined, -95, [-95]],
   [undefined, -80, []],
   [-100, -90, [-100]],
-])('with the threshold %s picked and %i answered, all devices are sent %j', (picked, setting_rssi, sent) => {
+  [-100, undefined, [-100]],
+])('with the threshold %s picked and %s told, all devices are sent %j', async (picked, told, sent) => {
   const calls = recordCalls();
+  const tell = (setting_rssi?: number) => setting_rssi && meshEvents.emit('onSettingRssiGot', { setting_rssi });
   const screen = open(WirelessSetting, undefined);
   if (picked) screen.pick(picked);
-  meshEvents.emit('onSettingRssiGot', { setting_rssi });
+  tell(told);
   screen.finish();
-  expect(calls).toEqual([['getMeshRssi', [1, 0, 0, 0]], ...sent.map(rssi => ['setMeshRssi', [-1, -1, -1, -1], rssi])]);
+  const question = ['getMeshRssi', [1, 0, 0, 0]];
+  const writes = sent.map(rssi => ['setMeshRssi', [-1, -1, -1, -1], rssi]);
+  // Who has told it is asked again
+  expect(calls).toEqual([question, ...writes, ...(told ? writes.map(() => question) : [])]);
+  if (told) tell(sent[0]);
+  await wait(0);
   expect(navigation.goBack).toHaveBeenCalledTimes(1);
 });

@@ -137,6 +137,23 @@ describe.each([NEWER, OLDER])('a key of %s', panel => {
   });
 });
 
+test.each([
+  [NEWER, 3],
+  [OLDER, 1],
+  ['Bedside remote', 1],
+])('a key of %s gets its lamp, though the message was lost and the screen is left', async (panel, key) => {
+  await open(panel, key);
+  chooseFunction(ON);
+  tick(['Floor lamp']);
+  simulation.lose();
+  screen.confirm();
+  leave(screen);
+  await giveUp();
+  if (/remote/i.test(panel)) expect(simulation.isAwake(panel)).toBe(false);
+  await open(panel, key);
+  expect(shown()).toMatchObject({ func: ON, targets: ['Floor lamp'] });
+});
+
 describe('a newer panel', () => {
   test('shows for each key what it does, and nothing of the last one meanwhile', async () => {
     await open(NEWER, 4);

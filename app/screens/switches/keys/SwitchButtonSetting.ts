@@ -29,7 +29,7 @@ import {
 import { isCustom, keyFunction, limitFault, NO_FUNCTION, type TargetKind } from './keyFunctions';
 import { keyNames, saveKeyName } from './keyNames';
 import { PanelMemory } from './PanelMemory';
-import { programNewer, programOlder, programRobot } from './programKey';
+import { nextWriting, programNewer, programOlder, programRobot } from './programKey';
 
 type State = {
   /** The selected key, from 1. */
@@ -220,7 +220,8 @@ export class SwitchButtonSetting extends Screen<Routes['SwitchButtonSetting'], S
   private async program(work: (watched: Watched) => Promise<KeyOutcome>) {
     if (!this.waking.needsAwake()) return;
     this.isEdited = true;
-    tellFailure(await waitFor(this, work));
+    const life = nextWriting(this.params.btAddr);
+    tellFailure(await waitFor(this, ({ onProgress }) => this.waking.during(work({ life, onProgress }))));
   }
 
   /** A name that is refused doesn't keep the key from being programmed. */

@@ -2,7 +2,7 @@ import { constant } from '../../../core/constant';
 import type { ButtonSetting } from '../../../core/home/deviceTypes';
 import type { NetEntry } from '../../../core/home/homeTypes';
 import { I18n } from '../../../core/I18n';
-import type { Life } from '../../../core/Life';
+import { Life } from '../../../core/Life';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Device } from '../../../core/screen/routeTypes';
 import { toastShort } from '../../../core/screen/ToastUtil';
@@ -13,12 +13,26 @@ import { RobotUtil } from '../../../devices/lamps/RobotUtil';
 import { legacyConfig, readLegacyButtons } from '../../../mesh/buttons/legacyButtons';
 import { STEP } from '../../../mesh/buttons/UmbrixSwitchBtnConfig';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import type { AddressText } from '../../../platform/mesh/contract';
 import type { Watched } from '../../common/writes/waitFor';
 import { keepFromDefaults } from '../panel/defaultKeys';
 import { type Binding, parameterOf, readBinding } from './binding';
 
 /** Keys count from 1. */
 export type KeyChange = { net: NetEntry; panel: Device; key: number; binding: Binding };
+
+const writings = new Map<AddressText, Life>();
+
+/**
+ * A key is written even when its screen closes meanwhile, but no longer than until the next one of its panel: the answer
+ * to that would count for both.
+ */
+export function nextWriting(btAddr: AddressText) {
+  writings.get(btAddr)?.end();
+  const life = new Life();
+  writings.set(btAddr, life);
+  return life;
+}
 
 const POWER_KEY = 6;
 /** What the ring around the power key of the six-key remote does to that key's targets, by index. */

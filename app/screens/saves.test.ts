@@ -19,10 +19,12 @@ import { astroTexts } from '../mesh/rhythm/astro';
 import { groupRow } from '../mesh/units/rows';
 import * as location from '../platform/location';
 import { defaultPoints } from '../platform/mesh/simulated/acting/rhythm';
+import { faults } from '../platform/mesh/simulated/faults';
 import { simulation } from '../platform/mesh/simulated/simulation';
 import { GROUPS } from '../platform/mesh/simulated/starting/home';
 import { NETWORKS, SCENES } from '../platform/mesh/simulated/startingWorld';
 import { mesh } from '../platform/mesh/simulated/testing';
+import { HABITS } from '../platform/mesh/simulated/untidiness';
 import { FINAL } from './colour/lamp';
 import { allDay, PeriodKind, periodBetween } from './common/period/period';
 import { sceneIn } from './common/scenes/scenes';
@@ -80,7 +82,15 @@ import { EditTimer } from './timers/EditTimer';
 const row =
   <Opened extends Screen<unknown>>(screen: SavingScreen<Opened>) =>
   () =>
-    liesOf(screen);
+    liesOf(mesh.habits.length > 0 ? { ...screen, prepare: () => prepareUntidily(screen.prepare) } : screen);
+
+/** A lamp leaves. Devices that are busy refuse what would have got lost, and take it when it is repeated. */
+function prepareUntidily(prepare?: () => unknown) {
+  simulation.otherPhone.deleteDevice('Wardrobe lamp');
+  faults.isBusy = () => false;
+  prepare?.();
+  if (mesh.habits.includes('refusesOnce')) faults.isBusy = () => faults.isMessageLost();
+}
 
 const sensorLamp: Pick<SavingScreen<EditOrvineSensor>, 'Class' | 'network' | 'params' | 'prepare'> = {
   Class: EditOrvineSensor,
@@ -278,7 +288,7 @@ const screens = {
     }),
     edit(screen) {
       const rows = rowsOf(() => deviceRows(screen));
-      rows.type('name', 'Top lamp');
+      rows.type('name', 'Lamp over the top of the bed');
       rows.press('room').callback(3);
     },
     save: screen => screen.save(),
@@ -291,7 +301,7 @@ const screens = {
       MeshUtil.buttonSetting(mesh.addressOf('Living room panel'), [sofa], 3, constant.BTN_FUNC_ON, 3, true, false);
     },
     edit(screen) {
-      screen.typeName('Evening');
+      screen.typeName('Evening in the garden');
       screen.edit({ func: constant.BTN_FUNC_OFF });
     },
     save: screen => screen.confirm(),
@@ -351,7 +361,7 @@ const screens = {
     }),
     edit(screen) {
       const rows = rowsOf(() => deviceRows(screen));
-      rows.type('name', 'Couch');
+      rows.type('name', 'Couch in the corner by the TV');
       rows.press('room').callback(2);
     },
     save: screen => screen.save(),
@@ -425,7 +435,7 @@ const screens = {
     }),
     edit(screen) {
       const rows = rowsOf(() => presenceRows(screen));
-      rows.type('name', 'Hall sensor');
+      rows.type('name', 'Sensor at the end of the hall');
       rows.press('room').callback(66);
       rows.press('sensor_sensitivity').callback(2);
     },
@@ -454,7 +464,7 @@ const screens = {
       ...{ btAddr: addressOf('Kitchen panel'), name: 'Kitchen panel' },
     }),
     edit(screen) {
-      screen.typeName('Hob panel');
+      screen.typeName('Panel beside the hob and sink');
       screen.chooseRoom();
       handedOn().callback(4);
       screen.markLoad('relays', 0, true);
@@ -700,11 +710,38 @@ beforeEach(() => {
   jest.spyOn(location, 'currentPosition').mockResolvedValue({ longitude: 0.1, latitude: 48 });
 });
 
+// Only for a row that never ends: busy machines take their time
+const LONGEST_MS = 180_000;
+
 test.each(Object.entries(screens))(
   '%s: what Save and Back tell is true',
   async (_, liesAbout) => {
     expect(await liesAbout()).toBe('');
   },
-  // Only for a row that never ends: busy machines take their time
-  180_000,
+  LONGEST_MS,
 );
+
+describe('with a phone and devices that are as untidy as they may be', () => {
+  const { habits } = mesh;
+  beforeAll(() => {
+    mesh.habits = HABITS;
+  });
+  afterAll(() => {
+    mesh.habits = habits;
+  });
+
+  // `UNTIDY=cutsNames,refusesOnce npx jest …` goes through all of them
+  test.each([
+    'the name and room of a lamp',
+    'the keys that a remote gets for its room',
+    'the members of a scene',
+    'the members of a group',
+    'the lamps of a room',
+  ] as const)(
+    '%s',
+    async name => {
+      expect(await screens[name]()).toBe('');
+    },
+    LONGEST_MS,
+  );
+});

@@ -4,6 +4,9 @@ import type { Node } from './node';
 
 export type DeviceAnswer = { name: keyof MeshEvents; payload: unknown };
 
+/** What the phone tells the app of an event, one after another. */
+export type Telling = (name: keyof MeshEvents, payload: unknown) => unknown[];
+
 /** Shares from 0 to 1. The same seed loses the same messages. */
 export type Loss = { commands?: number; answers?: number; seed?: number };
 
@@ -27,6 +30,9 @@ const none = () => ({
   isCommandLost: (): boolean => false,
   /** What the phone hears of an answer; nothing where it is lost. */
   arriving: (answer: DeviceAnswer): DeviceAnswer | undefined => answer,
+  telling: ((_, payload) => [payload]) as Telling,
+  /** A device that is busy refuses a message, and takes the same one a moment later. */
+  isBusy: (_name: string, _args: readonly unknown[]): boolean => false,
 });
 
 /** `status` of a write that a device didn't take. */

@@ -32,18 +32,27 @@ function asRefusal(node: Node, answer: Signed): Signed | undefined {
   return data.length === 2 ? { ...answer, data: [data[0], REFUSED] } : undefined;
 }
 
-/** Runs an operation, and takes back what it has written into the devices that refuse. */
-function refused<Result>(operation: () => Result) {
-  const nodes = [...faults.refusingDevices].flatMap(address => world.nodes.get(address) ?? []);
+/** The device that a message is for, while it is too busy to take it. */
+const busyDevice = (name: string, args: readonly unknown[]) =>
+  Array.isArray(args[0]) && faults.isBusy(name, args) ? world.nodeAt(args[0]) : undefined;
+
+/** Runs an operation, and takes back what it has written into devices that refuse, or are busy and can say so. */
+function refused<Result>(refusing: readonly Node[], busy: Node | undefined, operation: () => Result) {
+  const nodes = busy ? [...refusing, busy] : refusing;
   const before = nodes.map(node => ({ node, settings: settingsOf(node), whole: JSON.stringify(node) }));
   const answers: DeviceAnswer[] = [];
   const result = scheduler.holdingAnswers(answers, operation);
-  const written = before.filter(({ node, settings }) => settingsOf(node) !== settings);
+  const sent = answers.map(({ name, payload }) => {
+    const sender = typeof payload === 'object' ? senderOf(payload as Signed) : undefined;
+    return { name, payload, sender, refuse: () => sender && asRefusal(sender, payload as Signed) };
+  });
+  const canSay = (node: Node) => sent.some(({ sender, refuse }) => sender === node && refuse());
+  const written = before.filter(
+    ({ node, settings }) => settingsOf(node) !== settings && (node !== busy || canSay(node)),
+  );
   for (const { node, whole } of written) world.save(Object.assign(node, JSON.parse(whole)));
-  for (const { name, payload } of answers) {
-    const sender = typeof payload === 'object' && senderOf(payload as Signed);
-    const isRefused = sender && written.some(({ node }) => node === sender);
-    const answer = isRefused ? asRefusal(sender, payload as Signed) : payload;
+  for (const { name, payload, sender, refuse } of sent) {
+    const answer = written.some(({ node }) => node === sender) ? refuse() : payload;
     if (answer !== undefined) scheduler.sendFromDevice(name, answer as never);
   }
   return result;
@@ -53,7 +62,12 @@ function refused<Result>(operation: () => Result) {
 export function refusable(module: MeshModule) {
   const wrap = ([name, run]: [string, (...args: unknown[]) => unknown]) => [
     name,
-    (...args: unknown[]) => (faults.refusingDevices.size > 0 ? refused(() => run(...args)) : run(...args)),
+    (...args: unknown[]) => {
+      const refusing = [...faults.refusingDevices].flatMap(address => world.nodes.get(address) ?? []);
+      const busy = busyDevice(name, args);
+      const operation = () => run(...args);
+      return busy || refusing.length > 0 ? refused(refusing, busy, operation) : operation();
+    },
   ];
   return Object.fromEntries(Object.entries(module).map(wrap)) as MeshModule;
 }

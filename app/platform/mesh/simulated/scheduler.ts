@@ -4,6 +4,8 @@ import { type DeviceAnswer, faults } from './faults';
 /** What one device needs to answer, and the longest that the answers of a crowd take, in ms. */
 const ANSWER_TIME = 30;
 const CROWD_TIME = 500;
+/** What a phone that tells something in pieces takes for the next one, in ms. */
+const PIECE_TIME = 300;
 /** A repetition takes some time even where nothing else does. */
 const SHORTEST_ROUND = 5;
 
@@ -40,8 +42,11 @@ function deliver() {
 function put(name: keyof MeshEvents, payload: unknown, time: number) {
   const now = Date.now();
   const free = Math.max(outbox.at(-1)?.due ?? now, now);
-  const due = Math.max(free, Math.min(free + time * scheduler.pace, now + CROWD_TIME));
-  outbox.push({ name, data: typeof payload === 'object' ? JSON.stringify(payload) : payload, due });
+  let due = Math.max(free, Math.min(free + time * scheduler.pace, now + CROWD_TIME));
+  for (const [place, told] of faults.telling(name, payload).entries()) {
+    if (place > 0) due += Math.max(PIECE_TIME * scheduler.pace, 1);
+    outbox.push({ name, data: typeof told === 'object' ? JSON.stringify(told) : told, due });
+  }
   // Names only: payloads may hold passwords
   if (scheduler.isLogging) outbox.push({ name: 'onZqLogData', data: `simulated mesh: ${name}`, due });
   if (!delivery) planDelivery();

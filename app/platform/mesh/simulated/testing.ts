@@ -10,6 +10,7 @@ import { INDEX_KEY } from './records';
 import { scheduler } from './scheduler';
 import { simulation } from './simulation';
 import { HOME } from './startingWorld';
+import type { Habit } from './untidiness';
 import { world } from './world';
 
 type Heard = { [Name in keyof MeshEvents]: [name: Name, payload: MeshEvents[Name]] }[keyof MeshEvents];
@@ -19,8 +20,14 @@ for (const name of eventNames) {
   meshEvents.addListener(name, payload => heard.push([name, payload] as Heard));
 }
 
+/** `UNTIDY=cutsNames,refusesOnce npx jest …` runs any tests with a phone and devices of these habits. */
+const habits = (process.env.UNTIDY?.split(',') ?? []) as readonly Habit[];
+
 /** Lets a test work with the simulated mesh: everything is answered on the next ticks, without delays. */
 export const mesh = {
+  /** What the phone and the devices have for habits in every fresh world. */
+  habits,
+
   /** A fresh world behind the door; `records` are put into the store before. */
   start(records: Record<string, string> = {}) {
     scheduler.stop();
@@ -28,6 +35,7 @@ export const mesh = {
     store.removeItem(INDEX_KEY);
     for (const [key, text] of Object.entries(records)) store.setItem(key, text);
     faults.clear();
+    simulation.beUntidy(mesh.habits);
     updates.reset();
     mesh.restart();
   },

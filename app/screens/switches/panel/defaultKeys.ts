@@ -38,7 +38,8 @@ export async function writeDefaultKeys({ btAddr, pid, cid }: Device, roomId: num
   const rest = missing.get(btAddr);
   const taken = rest?.taken ?? [];
   const wanted = rest?.roomId === roomId ? rest.keys : LowPowerUtil.defaultKeys(pid, cid);
-  let keys = wanted.filter(key => !taken.includes(key));
+  const all = wanted.filter(key => !taken.includes(key));
+  let keys = all;
   missing.set(btAddr, { roomId, keys, taken });
   const writes = keys.map(key => () => LowPowerUtil.sendButtonSetting(btAddr, key, roomId, pid, cid));
   const onConfirmed = () => {
@@ -46,6 +47,8 @@ export async function writeDefaultKeys({ btAddr, pid, cid }: Device, roomId: num
     missing.set(btAddr, { roomId, keys, taken });
   };
   const outcome = await writeKeys(btAddr, writes, { life: running, onConfirmed });
-  if (outcome !== 'silent' && outcome !== 'stopped') missing.delete(btAddr);
+  // It may just have been busy
+  if (outcome === 'refused') missing.set(btAddr, { roomId, keys: all, taken });
+  else if (outcome !== 'silent' && outcome !== 'stopped') missing.delete(btAddr);
   tellFailure(outcome);
 }

@@ -1,10 +1,11 @@
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
-import { currentNet, editNet } from '../../../core/home/homes';
+import { currentNet } from '../../../core/home/homes';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { NETWORKS, SCENES } from '../../../platform/mesh/simulated/startingWorld';
 import { choosing } from '../../common/targets/testing';
+import { setLoad } from '../../common/writes/loads';
 import { said } from '../../testing';
 import { boundKeys, deviceCalled, giveUp, handedOn, join, leave, lightOf, mount, navigation, settle } from '../testing';
 import { namesOf } from './binding';
@@ -183,18 +184,21 @@ describe('a newer panel', () => {
     expect(screen.binding.func).toBe(OFF);
   });
 
-  test('keeps driving its own load when a lamp joins it', async () => {
-    const { btAddr } = deviceCalled('Kitchen panel');
-    editNet(net => {
-      for (const unit of net.devices)
-        if (unit.btAddr === btAddr && unit.index === 0) Object.assign(unit, { isLoad: true, group: [] });
-    });
-    await open('Kitchen panel', 1);
-    tick(['Floor lamp']);
-    await confirm();
-    simulation.press('Kitchen panel', 0);
-    expect([lightOf('Kitchen panel').on, lightOf('Floor lamp').on]).toEqual([true, true]);
-  });
+  test.each([[['Floor lamp']], [['All devices', 'Extractor fan']]])(
+    'keeps driving its own load when %j are pressed',
+    async names => {
+      setLoad({ controlId: deviceCalled('Kitchen panel').btAddr, index: 0 }, true, 0);
+      await settle();
+      MeshUtil.getAllDevices();
+      await settle();
+      await open('Kitchen panel', 1);
+      chooseFunction(ON);
+      tick(names);
+      await confirm();
+      simulation.press('Kitchen panel', 0);
+      expect([lightOf('Kitchen panel').on, lightOf('Floor lamp').on]).toEqual([true, true]);
+    },
+  );
 
   test('keeps the name in home and panel; a bad name leaves the key to be programmed', async () => {
     await open(NEWER, 1);
@@ -262,6 +266,16 @@ describe('a newer panel', () => {
     await open(NEWER, 1);
     chooseFunction(func);
     expect(screen.binding.targets).toHaveLength(count);
+  });
+
+  test('has "All devices" stand for what is below it, unless each target has a state of its own', async () => {
+    await open(NEWER, 3);
+    chooseFunction(TOGGLE);
+    tick(['Bedroom', 'All devices', 'Floor lamp']);
+    expect(shown().targets).toEqual(['All devices']);
+    chooseFunction(CUSTOM);
+    tick(['Bedroom', 'All devices', 'Floor lamp']);
+    expect(handedOn().chooseData).toHaveLength(3);
   });
 
   test('offers only lamps that can do what the key does', async () => {

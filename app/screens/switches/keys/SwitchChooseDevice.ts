@@ -7,6 +7,7 @@ import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import type { TextKey } from '../../../i18n/en';
 import { DeviceFunctionUtil } from '../../../mesh/DeviceFunctionUtil';
+import { wholeHome } from '../../../mesh/units/units';
 import { type ChooserTable, roomsById } from '../../common/targets/chooserTable';
 import { TargetChooser } from '../../common/targets/TargetChooser';
 import { runsLightModes } from './binding';
@@ -23,6 +24,17 @@ function refusal(row: ControlRow, { buttonFun, isNew }: Params): TextKey | false
   return buttonFun === constant.BTN_FUNC_CURTAIN_ANGLE && !hasBlades && 'angle_control_tips1';
 }
 
+/**
+ * "All devices" stands for whatever hears it, which would otherwise be switched twice by each press. In a custom key a
+ * room or lamp may have a state of its own.
+ */
+function withoutDoubles(targets: readonly ControlRow[], { apperanceType, buttonFun }: Params) {
+  const all = wholeHome(apperanceType);
+  const isAll = ({ controlId }: ControlRow) => controlId === all;
+  if (isCustom(buttonFun) || !targets.some(isAll)) return targets;
+  return targets.filter(target => isAll(target) || !target.group.includes(all));
+}
+
 function tableOf(params: Params): ChooserTable {
   const { apperanceType, chooseData, buttonFun, isNew, roomId } = params;
   const keepsToOwnRoom = constant.THEME_UID === constant.SELF_THEME_UID;
@@ -35,7 +47,7 @@ function tableOf(params: Params): ChooserTable {
     roomClears: 'rows',
     chosen: chooseData,
     refuses: row => refusal(row, params),
-    limit: targets => limitFault(buttonFun, targets, isNew),
+    limit: targets => limitFault(buttonFun, withoutDoubles(targets, params), isNew),
   };
 }
 
@@ -51,7 +63,7 @@ export class SwitchChooseDevice extends Screen<Params> {
 
   confirm = () => {
     const { apperanceType, buttonFun } = this.params;
-    const data = this.chooser.targets.map(({ controlId, index, isGroup }) => ({
+    const data = withoutDoubles(this.chooser.targets, this.params).map(({ controlId, index, isGroup }) => ({
       controlId,
       index,
       isGroup,

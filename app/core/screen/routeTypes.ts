@@ -55,6 +55,8 @@ export type LampResult = Pick<Target, 'controlId' | 'isGroup'> &
     transitionTime?: number;
     delayTime?: number;
     fyrdalSceneMode?: number;
+    /** The user has set the light, if only to what it was before. */
+    isTouched?: boolean;
   };
 
 /** What the curtain hasn't reported and the user hasn't set is left out. */

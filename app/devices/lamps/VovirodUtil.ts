@@ -35,6 +35,7 @@ export const deskSteps = ({ isOn, level, para, finalLevel, ...steps }: DeskSteps
   step1Para2: 0,
   step2Level: percent2Level(Math.trunc(level / 2)),
   finalLevel: percent2Level(finalLevel),
+  ack: ACK_TYPE_NONE,
 });
 
 /** Desk lamps that sense motion and daylight. */
@@ -59,7 +60,6 @@ export const VovirodUtil = {
     setMotionSteps(
       { controlId: btAddr, index },
       deskSteps({ isOn, step1Time, func, level, para, finalLevel, offDuration }),
-      ACK_TYPE_NONE,
     ),
 
   // Each of the two sensors by itself; the answer is `onSensorSettingChanged`

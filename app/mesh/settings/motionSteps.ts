@@ -19,6 +19,8 @@ export type MotionSteps = {
   finalLevel: number;
   /** So long a lamp that has gone out ignores motion. */
   offDuration: number;
+  /** Which acknowledgement is asked for; unless told, `ACK_TYPE_REMOTE`. */
+  ack?: number;
 };
 
 /** Before a lamp goes out it gives half its light for a while. */
@@ -40,7 +42,7 @@ type Lamps = { controlId: ControlId; index?: number; isGroup?: boolean };
 export function setMotionSteps(
   { controlId, index = 0, isGroup }: Lamps,
   steps: MotionSteps,
-  ack = constant.ACK_TYPE_REMOTE,
+  ack = steps.ack ?? constant.ACK_TYPE_REMOTE,
   addressOf: (btAddr: AddressText) => Address = macAddress,
 ) {
   const values = inOrder(steps);

@@ -66,7 +66,8 @@ test.each([
   sent();
   act(screen);
   expect(sent()).toEqual([['ctlSet', 0, -1, temperature, deltaUv, 0, 0, constant.ACK_TYPE_ALL]]);
-  expect(handsBack(screen)).toMatchObject({ level: 100, hue: -1, temperature, deltaUv: deltaUv & 0xffff });
+  const light = { level: 100, hue: -1, temperature, deltaUv: deltaUv & 0xffff };
+  expect(handsBack(screen)).toMatchObject({ ...light, isTouched: true });
 });
 
 test('what a lamp shows goes back as it is, and a visit knows nothing of the one before', () => {
@@ -75,8 +76,15 @@ test('what a lamp shows goes back as it is, and a visit knows nothing of the one
   expect(handsBack(open({ callback }))).toMatchObject(light);
 
   const unreachable = { controlId: address(9), isGroup: false, index: 0 };
-  const member = { transitionTime: 0, delayTime: 1500, fyrdalSceneMode: 0 };
+  const member = { transitionTime: 0, delayTime: 1500, fyrdalSceneMode: 0, isTouched: false };
   expect(handsBack(open({ callback, controlId: address(9), delayTime: 1500 }))).toEqual({ ...unreachable, ...member });
+});
+
+test('after the camera the light counts as set, though it may be the same', () => {
+  furnish({ pid: PERCENT, state: white(0) });
+  const screen = open({ callback });
+  screen.openColorPick(0);
+  expect(handsBack(screen)).toMatchObject({ level: 100, isTouched: true });
 });
 
 test('the dial of the sun moves its light gently', () => {

@@ -100,6 +100,8 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
   private readonly isLive = LIVE.includes(this.params.router);
   /** The user has set a light that is to be stored, whatever the lamp shows from now on. */
   private isSet = false;
+  /** The user has set a light, here or by the camera. */
+  private isTouched = false;
   /** In percent, of a lamp that was on. */
   private lastLevel = FULL_PERCENT;
   /** The product that a device has been turned into; its reports name the one that it was made as. */
@@ -133,6 +135,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
       transitionTime,
       delayTime,
       fyrdalSceneMode: sceneMode,
+      isTouched: this.isTouched,
     });
   }
 
@@ -260,6 +263,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
 
   /** Shows what the lamp is told. */
   protected take(light: Partial<ColorControlState>) {
+    this.isTouched = true;
     this.lastLevel = light.level || this.lastLevel;
     this.setState({ ...NONE_STARTED, ...light });
   }
@@ -393,6 +397,7 @@ export class ColorControl extends Screen<Routes['ColorControl'], ColorControlSta
     const { onOff, level = 0, pid, cid } = this.state;
     // From here the camera sets the lamp.
     this.isSet = false;
+    this.isTouched = true;
     this.navigation.navigate('ColorPick', {
       controlId,
       unitIndex,

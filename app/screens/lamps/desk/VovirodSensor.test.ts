@@ -1,6 +1,8 @@
 import { HttpUtils } from '../../../cloud/HttpUtils';
+import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { I18n } from '../../../core/I18n';
+import { VovirodUtil } from '../../../devices/lamps/VovirodUtil';
 import { findUnit } from '../../../mesh/units/lookups';
 import * as location from '../../../platform/location';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
@@ -36,7 +38,7 @@ afterEach(() => {
 test('what was saved is read again, also after the period has changed', async () => {
   let screen = await open();
   screen.editLight(0);
-  handedOn().callback({ level: 80, temperature: 13100 });
+  handedOn().callback({ level: 80, temperature: 13100, isTouched: true });
   screen.editTime(0);
   handedOn().callback({ time: 20 });
   screen.editFinalLevel(0);
@@ -55,15 +57,18 @@ test('what was saved is read again, also after the period has changed', async ()
   }
 });
 
-test('opening a light ticks it; a look at one that is ticked is no choice', async () => {
+test('opening a light ticks it; a look at one that is ticked is no choice, but its own level may be one', async () => {
   const screen = await open();
   const [up, down] = [0, 1].map(unit => findUnit(mesh.addressOf('Reading lamp'), unit));
   for (const [unit, isTicked] of [true, false].entries()) screen.values.read(ofUnit(unit, { isTicked }));
   screen.editLight(0);
-  handedOn().callback({ level: up?.level, temperature: up?.temperature });
+  const seen = { level: up?.level, temperature: up?.temperature };
+  handedOn().callback({ ...seen, isTouched: false });
   expect(screen.values.asChosen).toEqual({});
+  handedOn().callback({ ...seen, isTouched: true });
+  expect(screen.values.asChosen).toMatchObject({ level0: up?.level });
   screen.editLight(1);
-  handedOn().callback({ level: down?.level, temperature: down?.temperature });
+  handedOn().callback({ level: down?.level, temperature: down?.temperature, isTouched: false });
   expect(screen.values.asChosen).toMatchObject({ isTicked1: true, level1: down?.level });
 });
 
@@ -84,6 +89,18 @@ test('the lamp measures its limit in the light that motion gives, after the scre
   await settle(1000);
   expect((await open()).state.luxLimit).toBe(420);
 });
+
+test.each([true, false])(
+  'with light sensing on: %s, a Save of nothing else measures the limit anew too',
+  async isOn => {
+    const screen = await open();
+    screen.values.read({ isLightSensor: isOn });
+    const measure = jest.spyOn(VovirodUtil, 'setFyrdalLux');
+    screen.save();
+    await settle(2000);
+    expect(measure).toHaveBeenCalledTimes(Number(isOn));
+  },
+);
 
 test('Save before the lamp has answered writes nothing, and asks again', async () => {
   simulation.silence('Reading lamp');
@@ -116,7 +133,11 @@ test.each([
   screen.save();
   await settle(0);
   expect(said()).toBe(fault && I18n.t(fault));
-  expect(calls.filter(([name]) => name.endsWith('Set'))).toHaveLength(fault ? 0 : 1);
+  const sets = calls.filter(([name]) => name.endsWith('Set'));
+  // Without an acknowledgement: the lamp is asked afterwards.
+  expect(sets.map(([name, ...values]) => [name, values.at(-1)])).toEqual(
+    fault ? [] : [['sensorMotionStepSettingSet', constant.ACK_TYPE_NONE]],
+  );
 });
 
 test('only a value of this lamp is shown as its limit', async () => {

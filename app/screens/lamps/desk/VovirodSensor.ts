@@ -9,7 +9,6 @@ import { toastLong, toastShort } from '../../../core/screen/ToastUtil';
 import { deviceWrite } from '../../../devices/confirmed';
 import { VovirodUtil } from '../../../devices/lamps/VovirodUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { findUnit } from '../../../mesh/units/lookups';
 import { meshEvents } from '../../../platform/mesh';
 import { followHomePosition, type HomePosition, sunTimesAt } from '../../common/homePosition';
 import { allDay } from '../../common/period/period';
@@ -139,7 +138,6 @@ export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
   /** The light for motion is chosen on the lamp itself. A mere look at one that motion drives already changes nothing. */
   editLight(unitIndex: number) {
     const { isTicked } = this.shown.lights[unitIndex];
-    const before = findUnit(this.params.btAddr, unitIndex);
     if (!isTicked) this.chooseLight(unitIndex, { isTicked: true });
     this.navigation.navigate('ColorControl', {
       controlId: this.params.btAddr,
@@ -148,8 +146,8 @@ export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
       name: this.nameOf(unitIndex),
       router: 'VovirodSensor',
       isHsl: false,
-      callback: ({ level, temperature = -1 }) => {
-        if (isTicked && level === before?.level && temperature === before?.temperature) return;
+      callback: ({ level, temperature = -1, isTouched }) => {
+        if (isTicked && !isTouched) return;
         this.chooseLight(unitIndex, { level, temperature: temperature < 0 ? undefined : percentOf(temperature) });
       },
     });

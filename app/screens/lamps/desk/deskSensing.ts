@@ -114,9 +114,8 @@ export function stepsToSave(btAddr: AddressText, sensing: DeskSensing, sunTimes:
     step(['isMotionSensor'], switchOf(btAddr, SENSOR_PROPERTY_MOTION, isMotionSensor)),
     ...when(
       isLightSensor,
-      step(['isLightSensor', 'isTicked0', 'isTicked1', 'level0', 'level1'], {
-        send: () => measureLimit(btAddr, lights),
-      }),
+      // With every Save, also of nothing else.
+      step([], { send: () => measureLimit(btAddr, lights) }),
     ),
   ];
 }

@@ -79,6 +79,13 @@ test('going back from a screen closes it and all above it', () => {
   expect(drawn.getByText('Main')).toBeVisible();
 });
 
+test('a screen that has closed closes no other', () => {
+  const late = on('ChooseDevice');
+  act(() => late.goBack());
+  act(() => late.goBack());
+  expect(drawn.getByText('EditScene')).toBeVisible();
+});
+
 test('a replaced screen is gone for good, and the next one can be given a function', () => {
   const callback = jest.fn();
   act(() => on('ChooseDevice').goBack());

@@ -47,7 +47,9 @@ function stackNavigation(stack: NavigationProp<ParamListBase>, key: string): Nav
       stack.dispatch({ ...StackActions.replace(name, takeTicket(params)), source: key });
     },
     goBack() {
-      popAbove(routes().findIndex(route => route.key === key) - 1);
+      const index = routes().findIndex(route => route.key === key);
+      // Work that ends late may find its screen closed already.
+      if (index >= 0) popAbove(index - 1);
     },
     goBackFrom(from) {
       const index = routes().findIndex(route => route.key === from);

@@ -1,14 +1,20 @@
+import { HttpUtils } from '../cloud/HttpUtils';
+import { constant } from '../core/constant';
 import { currentNet } from '../core/home/homes';
 import type { SceneEntry } from '../core/home/homeTypes';
+import { Life } from '../core/Life';
+import { removeTiles } from '../editions/commerce/home/removal';
 import { groupRow } from '../mesh/units/rows';
 import { ZiRuzUdi } from '../platform/mesh';
-import { GROUPS } from '../platform/mesh/simulated/startingWorld';
+import { GROUPS, ROOMS } from '../platform/mesh/simulated/startingWorld';
 import { mesh } from '../platform/mesh/simulated/testing';
 import { rowsOf } from './common/settings/testing';
 import { choosing } from './common/targets/testing';
 import { Page2 } from './lights/Page2';
+import { RoomSetting } from './networks/rooms/RoomSetting';
 import { samples } from './samples';
 import { EditScene } from './scenes/EditScene';
+import { EditGroup } from './scenes/groups/EditGroup';
 import { Scene } from './scenes/Scene';
 import { inFurnishedHome, sceneCalled, settle } from './scenes/testing';
 import { SyncDevices } from './settings/copy/SyncDevices';
@@ -67,6 +73,36 @@ test.each(Object.entries(changes))('out of reach nothing changes when %s', async
   await act();
   expect([said(), currentNet(), navigation.goBack.mock.calls]).toEqual(['Please join the network first', before, []]);
 });
+
+/** Each opens its screen and gives what the user does there. */
+const dissolving: Record<string, () => () => unknown> = {
+  'its settings': () => groupSettings().ungroup,
+  'the settings of its room': () => {
+    const screen = open(RoomSetting, { roomId: ROOMS.livingRoom, roomName: 'Living room' });
+    choosing(screen.chooser).press('Sofa lights');
+    return screen.confirm;
+  },
+  'the list of its lamps': () => {
+    const group = { groupId: GROUPS.sofaLights, name: 'Sofa lights', roomId: ROOMS.livingRoom, callback() {} };
+    const screen = open(EditGroup, group);
+    choosing(screen.chooser).press('Sofa left');
+    return screen.done;
+  },
+  'a page of tiles': () => () => removeTiles(new Life(), [groupRow(GROUPS.sofaLights, 'Sofa lights', false)]),
+};
+
+test.each(Object.entries(dissolving))(
+  'without internet a shared home keeps a group that ends in %s',
+  async (_, prepare) => {
+    const act = prepare();
+    await settle();
+    constant.NET_AUTHORITY = constant.NET_AUTHORITH_SHARE;
+    jest.spyOn(HttpUtils, 'getNetInfo').mockResolvedValueOnce(false);
+    const before = structuredClone(currentNet());
+    await act();
+    expect([said(), currentNet(), navigation.goBack.mock.calls]).toEqual(['No permission', before, []]);
+  },
+);
 
 test('out of reach a scene still gets another icon', async () => {
   const screen = open(EditScene, { scene: dinner() });

@@ -2,6 +2,7 @@ import { loadSharedScenes } from '../../cloud/sharedScenes';
 import { withCloud } from '../../cloud/testing';
 import { currentNet, editNet } from '../../core/home/homes';
 import type { SceneEntry } from '../../core/home/homeTypes';
+import { MeshUtil } from '../../mesh/MeshUtil';
 import { enterHome } from '../../mesh/testing';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { GROUPS, NETWORKS, ROOMS, SCENES } from '../../platform/mesh/simulated/startingWorld';
@@ -11,6 +12,7 @@ import { removeGroup } from '../common/writes/removeGroup';
 import { said } from '../testing';
 import { DevicesSceneQuick } from './DevicesSceneQuick';
 import { EditScene } from './EditScene';
+import { EditGroup } from './groups/EditGroup';
 import { Scene } from './Scene';
 import { SceneDetails } from './SceneDetails';
 import { SwitchLoadDelayTime } from './SwitchLoadDelayTime';
@@ -90,20 +92,41 @@ describe('the grid', () => {
     expect([tiles(screen), inCloud].map(namesOf)).toEqual(Array(2).fill(['Three', 'ALL OFF', 'ALL ON', 'First']));
   });
 
-  test('the lamps of a dissolved group stay in the scenes of a shared home', async () => {
+  /** A shared home with the sofa lights in a scene; gives its members as the cloud has them. */
+  async function shareSofaLights() {
     const sofa = { destType: 'group', groupId: GROUPS.sofaLights, name: 'Sofa lights', isHsl: true, level: 15 };
     const network = share(cloud, [
       { sceneId: SCENES.movieNight, name: 'Movie night', icon: 0, sort: 0, items: [sofa] },
     ]);
     await loadSharedScenes();
+    return () => network.scenes.find(({ sceneId }) => sceneId === SCENES.movieNight)?.items;
+  }
+
+  test('the lamps of a dissolved group stay in the scenes of a shared home', async () => {
+    const inCloud = await shareSofaLights();
     removeGroup(GROUPS.sofaLights);
     await settle();
     const { list } = open(SceneDetails, { sceneId: SCENES.movieNight, name: 'Movie night', icon: 0 });
     expect(namesOf(list.rows.value)).toEqual(['Sofa left', 'Sofa right']);
-    const inCloud = network.scenes.find(({ sceneId }) => sceneId === SCENES.movieNight)?.items;
-    expect(inCloud).toMatchObject(
+    expect(inCloud()).toMatchObject(
       ['Sofa left', 'Sofa right'].map(name => ({ bdAddr: mesh.addressOf(name), level: 15 })),
     );
+  });
+
+  test('so does a lamp that leaves its group, beside the group', async () => {
+    const inCloud = await shareSofaLights();
+    MeshUtil.addDeviceGroups(mesh.addressOf('Floor lamp'), 0, [0, ROOMS.livingRoom, GROUPS.sofaLights]);
+    await settle();
+    const group = { groupId: GROUPS.sofaLights, name: 'Sofa lights', roomId: ROOMS.livingRoom, callback() {} };
+    const screen = open(EditGroup, group);
+    choosing(screen.chooser).press('Sofa left');
+    screen.done();
+    await settle();
+    const items = [{ groupId: GROUPS.sofaLights }, { bdAddr: mesh.addressOf('Sofa left'), level: 15 }];
+    expect([inCloud(), namesOf(sceneCalled('Movie night')?.item ?? [])]).toMatchObject([
+      items,
+      ['Sofa lights', 'Sofa left'],
+    ]);
   });
 
   test('a phone that has the group in a scene of its own reads the scenes of its lamps anew', async () => {

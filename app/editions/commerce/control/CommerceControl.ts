@@ -1,3 +1,4 @@
+import { mayChangeHome } from '../../../cloud/mayChangeHome';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
 import { I18n } from '../../../core/I18n';
@@ -5,6 +6,7 @@ import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { ColorControl } from '../../../screens/colour/ColorControl';
 import { areDevicesKnown, isInMesh } from '../../../screens/common/guards';
+import { stayInScenes } from '../../../screens/common/scenes/leaveScenes';
 import { changeMemberships } from '../../../screens/common/writes/membership';
 import { waitFor } from '../../../screens/common/writes/waitFor';
 import { ownRoomId, roomUnits } from '../rooms';
@@ -64,10 +66,11 @@ export class CommerceControl extends Screen<Params, State> {
   /** Takes a member out of the group, unless it is the last one. */
   release = async (member: ControlRow) => {
     const { row } = this.params;
-    if (this.state.members.length === 1 || !isInMesh()) return;
+    if (this.state.members.length === 1 || !isInMesh() || !(await mayChangeHome())) return;
     const leave = () => ({ remove: Number(row.controlId) });
     const failed = await waitFor(this, watched => changeMemberships([member], leave, watched), { count: 1 });
     if (failed.length > 0) return toastShort(I18n.t('toast29'));
+    stayInScenes(Number(row.controlId), [member]);
     this.setState({ members: this.state.members.filter(other => other !== member) });
     if (this.state.target === member) this.turnTo(row);
   };

@@ -1,3 +1,4 @@
+import { mayChangeHome } from '../../../cloud/mayChangeHome';
 import { HomeChange } from '../../../core/codes';
 import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';
@@ -37,7 +38,8 @@ export async function removeRoom(page: Life, roomId: number) {
 
 /** Takes devices out of the network, and dissolves groups: their members stay. */
 export async function removeTiles(page: Life, tiles: readonly ControlRow[]) {
-  if (!(tiles.some(tile => tile.isGroup) ? isInRealMesh() : isInMesh())) return;
+  const hasGroup = tiles.some(tile => tile.isGroup);
+  if (!(hasGroup ? isInRealMesh() && (await mayChangeHome()) : isInMesh())) return;
   for (const tile of tiles) if (tile.isGroup) removeGroup(tile.controlId);
   const btAddrs = [...new Set(tiles.flatMap(tile => (tile.isGroup ? [] : [String(tile.controlId)])))];
   const staying = await waitFor(page, watched => removeDevices(btAddrs, { onProgress: watched.onProgress }), {

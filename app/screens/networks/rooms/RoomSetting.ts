@@ -1,3 +1,4 @@
+import { mayChangeHome } from '../../../cloud/mayChangeHome';
 import { constant } from '../../../core/constant';
 import { isDemo, isOrvine } from '../../../core/constant/modes';
 import type { ControlRow } from '../../../core/home/deviceTypes';
@@ -85,11 +86,12 @@ export class RoomSetting extends Screen<Routes['RoomSetting'], State> {
 
   confirm = async () => {
     const { roomId, roomName } = this.params;
-    const net = currentNet();
-    if (!net) return;
     const { added, removed } = this.chooser;
     if (added.length + removed.length + this.owed.size > 0 && !isInMesh()) return;
     const dissolved = groupIds(removed);
+    if (dissolved.length > 0 && !(await mayChangeHome())) return;
+    const net = currentNet();
+    if (!net) return;
     for (const id of dissolved) this.dissolved.add(id);
     const changes = this.changesFor(net, added, removed);
     this.placeGroups(groupIds(added), dissolved);

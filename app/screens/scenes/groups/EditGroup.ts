@@ -1,3 +1,4 @@
+import { mayChangeHome } from '../../../cloud/mayChangeHome';
 import { HomeChange } from '../../../core/codes';
 import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
@@ -6,11 +7,12 @@ import { currentNet } from '../../../core/home/homes';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { isInMesh } from '../../common/guards';
+import { stayInScenes } from '../../common/scenes/leaveScenes';
 import { TargetChooser } from '../../common/targets/TargetChooser';
 import { storedUnits, unitsOf } from '../../common/targets/targets';
 import { changeMemberships } from '../../common/writes/membership';
 import { removeGroup } from '../../common/writes/removeGroup';
-import { waitFor } from '../../common/writes/waitFor';
+import { type Watched, waitFor } from '../../common/writes/waitFor';
 
 const FEWEST_MEMBERS = 2;
 
@@ -46,13 +48,16 @@ export class EditGroup extends Screen<Routes['EditGroup'], State> {
   }
 
   done = async () => {
-    const net = currentNet();
     const { chooser } = this;
     const chosen = new Set(chooser.chosen);
     const leaving = chooser.rows.filter(row => this.isMember(row) && !chosen.has(row));
     const added = [...chosen].filter(row => !this.isMember(row));
-    if (!net || leaving.length + added.length === 0) return this.leave();
+    if (leaving.length + added.length === 0) return this.leave();
     if (!isInMesh()) return;
+    const isLosing = leaving.length > 0 || added.some(({ isGroup }) => isGroup);
+    if (isLosing && !(await mayChangeHome())) return;
+    const net = currentNet();
+    if (!net) return this.leave();
 
     // Also those in other rooms, and those that are offline.
     const known = storedUnits(net);
@@ -69,10 +74,15 @@ export class EditGroup extends Screen<Routes['EditGroup'], State> {
   private async write(units: readonly ControlRow[], added: readonly ControlRow[]) {
     const { groupId } = this.params;
     const changeOf = (unit: ControlRow) => (this.isMember(unit) ? { remove: groupId } : { add: groupId });
-    const failed = await waitFor(this, watched => changeMemberships(units, changeOf, watched), {
-      tip: 'loading_tip4',
-      count: units.length,
-    });
+    const change = async (watched: Watched) => {
+      const failed = await changeMemberships(units, changeOf, watched);
+      stayInScenes(
+        groupId,
+        units.filter(unit => this.isMember(unit) && !failed.includes(unit)),
+      );
+      return failed;
+    };
+    const failed = await waitFor(this, change, { tip: 'loading_tip4', count: units.length });
     // A merged group goes only when none of its lamps would be left in neither.
     for (const { isGroup, controlId } of added) {
       if (isGroup && !failed.some(({ group }) => group.includes(controlId))) removeGroup(controlId);

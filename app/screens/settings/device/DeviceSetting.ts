@@ -1,3 +1,4 @@
+import { mayChangeHome } from '../../../cloud/mayChangeHome';
 import { nameFault } from '../../../core/ble/names';
 import { constant } from '../../../core/constant';
 import { isOrvine } from '../../../core/constant/modes';
@@ -126,8 +127,8 @@ export class DeviceSetting extends Screen<Routes['DeviceSetting'], State> {
     return true;
   }
 
-  ungroup = () => {
-    if (!isInMesh()) return;
+  ungroup = async () => {
+    if (!isInMesh() || !(await mayChangeHome())) return;
     removeGroup(Number(this.params.updateControlId));
     MeshUtil.getAllDevices();
     this.navigation.goBack();

@@ -49,3 +49,19 @@ test('what never confirms is told, and stays ticked', async () => {
   expect([namesOf(screen.state.failed), namesOf(screen.chooser.chosen)]).toEqual([['Shelf lamp'], ['Shelf lamp']]);
   expect([said(), navigation.goBack.mock.calls]).toEqual([undefined, []]);
 });
+
+test('a group comes without its lamp that has no power: that is named, and the next Confirm closes', async () => {
+  await openHome();
+  simulation.unplug('Sofa left');
+  await wait();
+  const { screen, press } = open(3);
+  press('Sofa lights');
+  screen.confirm();
+  await wait(20_000);
+  expect([namesOf(screen.state.failed), unitOf('Sofa right').groups]).toEqual([['Sofa left'], [0, 3, 160]]);
+  expect([said(), navigation.goBack.mock.calls.length]).toEqual([undefined, 0]);
+  screen.closeFailed();
+  screen.confirm();
+  await wait(20_000);
+  expect(navigation.goBack).toHaveBeenCalledTimes(1);
+});

@@ -1,4 +1,6 @@
 import type { ControlRow } from '../../core/home/deviceTypes';
+import { currentNet } from '../../core/home/homes';
+import type { NetEntry } from '../../core/home/homeTypes';
 import { isOffline } from '../../core/home/reach';
 import { I18n } from '../../core/I18n';
 import type { Routes } from '../../core/screen/routes';
@@ -8,7 +10,7 @@ import { isInMesh } from '../../screens/common/guards';
 import { WHOLE_HOME } from '../../screens/common/rooms/roomList';
 import type { ChooserTable } from '../../screens/common/targets/chooserTable';
 import { TargetChooser } from '../../screens/common/targets/TargetChooser';
-import { distinct } from '../../screens/common/targets/targets';
+import { distinct, unitsOf } from '../../screens/common/targets/targets';
 import { changeMemberships } from '../../screens/common/writes/membership';
 import { waitFor } from '../../screens/common/writes/waitFor';
 import { isInRoom, placing, plainGroups, roomUnits } from './rooms';
@@ -18,9 +20,12 @@ type State = {
   failed: readonly ControlRow[];
 };
 
+const allUnits = (net: NetEntry) =>
+  distinct(roomUnits(net, WHOLE_HOME)).map(unit => ({ ...unit, group: plainGroups(unit) }));
+
 /** Whatever can be reached and isn't in the room yet, by the room that it is in. */
 const outsideOf = (roomId: number): ChooserTable => ({
-  units: net => distinct(roomUnits(net, WHOLE_HOME)).map(unit => ({ ...unit, group: plainGroups(unit) })),
+  units: allUnits,
   offers: unit => !isOffline(unit) && !isInRoom(unit, roomId),
   mixesKinds: true,
   inEachGroup: true,
@@ -41,7 +46,8 @@ export class CommerceAddMeshDevices extends Screen<Routes['CommerceAddMeshDevice
   confirm = async () => {
     const { chosen } = this.chooser;
     if (chosen.length === 0) return this.navigation.goBack();
-    if (!isInMesh()) return;
+    const net = currentNet();
+    if (!net || !isInMesh()) return;
     const groupIds = chosen.flatMap(row => (row.isGroup ? [row.controlId] : []));
     const changeOf = (unit: ControlRow) =>
       placing(
@@ -49,7 +55,8 @@ export class CommerceAddMeshDevices extends Screen<Routes['CommerceAddMeshDevice
         this.params.roomId,
         groupIds.filter(id => unit.group.includes(id)),
       );
-    const units = this.chooser.unitsOf(chosen);
+    // Also those without power: their groups would stay behind with them unnoticed.
+    const units = unitsOf(chosen, allUnits(net)).filter(unit => !isInRoom(unit, this.params.roomId));
     const failed = await waitFor(this, watched => changeMemberships(units, changeOf, watched), {
       tip: 'loading_tip4',
       count: units.length,

@@ -19,6 +19,7 @@ import {
   type EnergySetting,
   energySetting,
   LOCAL,
+  OFF,
   OP_SETTING_GET,
   OP_SETTING_SET,
   readEnergySetting,
@@ -30,8 +31,6 @@ const { ACK_TYPE_NONE, ACK_TYPE_REMOTE } = constant;
 const VENDOR_OP_ORVINAE = 14;
 /** Op that asks for the recorded energy. */
 const OP_DATA_GET = 0xffd4 + 0x8000;
-
-const OFF = 0;
 
 /** Whether motion is counted too depends on how long an interval lasts. */
 function recording(type: number, minutes: number, countsMotion: boolean, power: number) {

@@ -7,7 +7,8 @@ const { u16 } = BleUtil;
 export const OP_SETTING_GET = 0xffd0 + 0x8000;
 export const OP_SETTING_SET = 0xffd1 + 0x8000;
 
-/** Types of a device that keeps a record itself, and of one that has forgotten it and begun no other. */
+/** Types of a device that records nothing, that keeps a record itself, and that has forgotten it and begun no other. */
+export const OFF = 0;
 export const LOCAL = 1;
 export const CLEAR = 3;
 
@@ -15,6 +16,8 @@ const UNITS = 16;
 
 /** Whether and how often a device records what it uses, and the rated power of its units in watts. */
 export type EnergySetting = { type: number; minutes: number; mode: number; powers: number[] };
+
+export const isRecording = ({ type }: EnergySetting) => type !== OFF && type !== CLEAR;
 
 export const energySetting = ({ type, minutes, mode, powers }: EnergySetting) => [
   type,

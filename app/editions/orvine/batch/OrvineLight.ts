@@ -62,7 +62,7 @@ export class OrvineLight extends CopyScreen<Routes['OrvineLight']> {
       case 'syncEnergy':
         return this.give(recordingSetting(params.syncInfo));
       case 'clear':
-        return clearRecords(this, chooser.chosen, params);
+        return clearRecords(chooser.chosen, params);
     }
   }
 }

@@ -3,14 +3,16 @@ import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
 import { fileName } from '../../../core/fileName';
 import { currentNet } from '../../../core/home/homes';
+import { isOffline } from '../../../core/home/reach';
 import { I18n } from '../../../core/I18n';
 import { Loading } from '../../../core/screen/Loading';
 import type { Screen } from '../../../core/screen/Screen';
 import { toastLong, toastShort } from '../../../core/screen/ToastUtil';
 import { exportedFiles } from '../../../platform/files/exportedFiles';
 import type { AddressText } from '../../../platform/mesh/contract';
-import type { Driven } from '../../../screens/common/sensing/sensorCodec';
-import { controlUnits } from '../../../screens/common/targets/targets';
+import { hasSensor } from '../../../screens/common/sensing/lampSensorWrites';
+import { storedUnits } from '../../../screens/common/targets/targets';
+import type { LampTarget } from '../../../screens/common/writes/giveLamps';
 import { fetchRecord } from './fetchRecord';
 
 /** The overlay gives each lamp so long. */
@@ -19,15 +21,20 @@ const LAMP_MS = 10_000;
 const FORMAT = 1;
 
 /** `groupName` where it was chosen through a group. */
-export type EnergyExportTarget = { controlId: AddressText; name: string; groupName?: string };
+export type EnergyExportTarget = { controlId: AddressText; name: string; isLine?: number; groupName?: string };
 
-/** The lamps that a row stands for. */
-export function lampsOf({ controlId, isGroup, name }: Omit<Driven, 'index'> & { name: string }): EnergyExportTarget[] {
-  if (!isGroup) return [{ controlId: String(controlId), name }];
+/** The lamps with a sensor that a row stands for, also those without power. */
+export function lampsOf({
+  controlId,
+  isGroup,
+  name,
+  isLine,
+}: Pick<LampTarget, 'controlId' | 'isGroup' | 'isLine'> & { name: string }): EnergyExportTarget[] {
+  if (!isGroup) return [{ controlId: String(controlId), name, isLine }];
   const net = currentNet();
-  return (net ? controlUnits(net) : [])
-    .filter(({ group }) => group.includes(Number(controlId)))
-    .map(unit => ({ controlId: String(unit.controlId), name: unit.name, groupName: name }));
+  return (net ? storedUnits(net) : [])
+    .filter(unit => unit.group.includes(Number(controlId)) && hasSensor(unit))
+    .map(unit => ({ controlId: String(unit.controlId), name: unit.name, isLine: unit.isLine, groupName: name }));
 }
 
 const folder = () => ['energy', fileName(constant.USING_NAME)];
@@ -61,7 +68,7 @@ export class EnergyExport {
     const failed: string[] = [];
     for (const [done, lamp] of queue.entries()) {
       if (queue.length > 1 && Loading.tip.value) Loading.progress.set({ done, count: queue.length });
-      const outcome = await this.exportOne(lamp, power);
+      const outcome = isOffline(lamp) ? 'failed' : await this.exportOne(lamp, power);
       if (outcome === 'failed') failed.push(lamp.name);
       else if (outcome !== 'empty') files.push(outcome.file);
     }

@@ -1,4 +1,5 @@
 import { appEvents } from '../../../core/events';
+import { isOffline } from '../../../core/home/reach';
 import { I18n } from '../../../core/I18n';
 import type { Routes } from '../../../core/screen/routes';
 import type { Choice, EnergySyncInfo } from '../../../core/screen/routeTypes';
@@ -51,7 +52,7 @@ export class EnergyStatistics extends Screen<Routes['EnergyStatistics'], State> 
 
   /** One lamp speaks for a group. The next one is asked when it is silent. */
   private ask() {
-    const lamps = lampsOf(this.params);
+    const lamps = lampsOf(this.params).filter(lamp => !isOffline(lamp));
     const next = () => OrvineUtil.getEnergySetting(lamps[this.asked++ % lamps.length].controlId);
     const isRead = () => this.values.asRead.onOff !== undefined;
     if (lamps.length > 0) askAll(this, [meshWrite(next, 'get_orvine_energy_setting', isRead)]);
@@ -130,7 +131,7 @@ export class EnergyStatistics extends Screen<Routes['EnergyStatistics'], State> 
 
   clear = () => {
     this.onRequestClose();
-    return clearRecords(this, [this.params], this.setting);
+    return clearRecords([this.params], this.setting);
   };
 
   exportMany = () => this.openBatch('export', this.reportedPower);

@@ -5,6 +5,7 @@ import { Loading } from '../../../core/screen/Loading';
 import type { NamedTarget } from '../../../core/screen/routeTypes';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { macAddress } from '../../../mesh/delivery';
+import { MeshUtil } from '../../../mesh/MeshUtil';
 import { crc32 } from '../../../platform/crc32';
 import { exportedFiles } from '../../../platform/files/exportedFiles';
 import { faults } from '../../../platform/mesh/simulated/faults';
@@ -25,6 +26,8 @@ jest.mock('../../../platform/files/exportedFiles', () => ({
 const open = inWarehouse();
 const write = jest.mocked(exportedFiles.write);
 const callback = jest.fn();
+
+const PLAIN_LAMP = 160;
 
 const visit = (target: NamedTarget = { ...lamp('Aisle 1'), name: 'Aisle 1' }) =>
   open(EnergyStatistics, { ...target, callback });
@@ -145,6 +148,29 @@ describe('a lamp goes on recording as it did', () => {
     expect([said(), held()[0]]).toEqual([undefined, often]);
   });
 
+  test('after a Clear that its screen didn’t outlive, and when giving it back got lost', async () => {
+    const screen = await visit({ ...lamp('High bay 1'), name: 'High bay 1' });
+    OrvineUtil.setEnergySetting(mesh.addressOf('High bay 1'), true, 10, true, 18);
+    await settle();
+    jest.spyOn(OrvineUtil, 'restoreEnergySetting').mockImplementationOnce(() => {});
+    screen.clear();
+    screen.end();
+    await settle(5000);
+    expect([said(), held()[0]]).toEqual([undefined, often]);
+  });
+
+  test('after a Clear that doesn’t end its recording: three are sent, and its answer will do', async () => {
+    const address = mesh.addressOf('High bay 1');
+    OrvineUtil.setEnergySetting(address, true, 10, true, 18);
+    await settle();
+    const screen = await visit({ ...lamp('High bay 1'), name: 'High bay 1' });
+    const clear = jest.spyOn(OrvineUtil, 'clearEnergySetting').mockImplementation(() => {});
+    screen.clear();
+    await settle(10_000);
+    expect([said(), held()[0], clear.mock.calls.length]).toEqual([undefined, often, 3]);
+    jest.restoreAllMocks();
+  });
+
   test('with a new rated power', async () => {
     const controlId = mesh.addressOf('High bay 1');
     OrvineUtil.setEnergySetting(controlId, true, 10, true, 40);
@@ -215,6 +241,22 @@ describe('an export', () => {
     await settle(6000);
     expect([calls.length, said(), Loading.tip.value]).toEqual([1, undefined, undefined]);
   });
+});
+
+test('Clear and export of a group name a lamp without power at once, and leave alone one without a sensor', async () => {
+  const screen = await record({ ...HIGH_BAYS, name: 'High bays' });
+  const plain = Object.assign(simulation.device('Dock 1'), { productId: PLAIN_LAMP });
+  MeshUtil.addDeviceGroup(HIGH_BAYS.controlId, plain.address, 0);
+  simulation.unplug('High bay 1');
+  await settle();
+  said();
+  screen.clear();
+  await settle(2000);
+  expect([said(), plain.settings.energy]).toEqual(['High bay 1: Device is offline', undefined]);
+  screen.writeFile();
+  await settle(2000);
+  expect(said()).toBe('Operation failed: High bay 1');
+  simulation.unplug('High bay 1', false);
 });
 
 describe('the frames of a record', () => {

@@ -1,10 +1,18 @@
-import type { Life } from '../../../core/Life';
+import { appEvents } from '../../../core/events';
+import { Life } from '../../../core/Life';
 import { Loading } from '../../../core/screen/Loading';
 import { LONGEST_WRITE_MS } from '../../../devices/confirmed';
 import type { TextKey } from '../../../i18n/en';
 
 /** To be given to the writes: they end with the screen, and the overlay counts them. */
 export type Watched = { life: Life; onProgress(done: number, count?: number): void };
+
+/** For work that goes on when its screen is closed, though not in another home. Whoever begins it also ends it. */
+export function lifeInHome() {
+  const life = new Life();
+  life.listen(appEvents, 'join_mesh', () => life.end());
+  return life;
+}
 
 /**
  * Shows the loading overlay for as long as the work lasts. When the screen is left before, the result never comes:

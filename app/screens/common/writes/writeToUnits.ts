@@ -1,4 +1,6 @@
+import { isDemo } from '../../../core/constant/modes';
 import type { ControlRow } from '../../../core/home/deviceTypes';
+import { isOffline } from '../../../core/home/reach';
 import { I18n } from '../../../core/I18n';
 import type { Life } from '../../../core/Life';
 import { toastLong } from '../../../core/screen/ToastUtil';
@@ -31,19 +33,26 @@ export function tellSilent(names: readonly string[]) {
   if (names.length > 0) toastLong(`${[...new Set(names)].join(', ')}: ${I18n.t('toast21')}`);
 }
 
-/** Has units take writes, all devices at once, while the user waits. False, and they are named, when some didn't. */
-export async function writeToUnits<Unit extends Pick<ControlRow, 'controlId' | 'name'>>(
+/**
+ * Has units take writes, all devices at once, while the user waits. False, and they are named, when some didn't. Those that
+ * are known to be out of reach are named too, but hold up nothing as long as there are others.
+ */
+export async function writeToUnits<Unit extends Pick<ControlRow, 'controlId' | 'name' | 'isLine'>>(
   screen: Life,
   units: readonly Unit[],
   writesOf: (unit: Unit) => readonly Write[],
 ) {
   if (!isInMesh()) return false;
-  const devices = writesByDevice(units, writesOf);
+  const lost = isDemo() ? [] : units.filter(isOffline);
+  const devices = writesByDevice(
+    units.filter(unit => !lost.includes(unit)),
+    writesOf,
+  );
   const silent = await waitFor(
     screen,
     watched => confirmAll(devices, ({ writes }) => writes, { ...watched, together: true }),
     { count: devices.length },
   );
-  tellSilent(silent.flatMap(({ name }) => name ?? []));
-  return silent.length === 0;
+  tellSilent([...lost, ...silent].flatMap(({ name }) => name ?? []));
+  return silent.length === 0 && (lost.length === 0 || devices.length > 0);
 }

@@ -150,6 +150,19 @@ const screens = {
     },
     save: screen => screen.done(),
   }),
+  'the rhythm of a group': row({
+    Class: RhythmNew,
+    params: () => ({ controlId: GROUPS.deskSpots, unitIndex: 0, isGroup: true }),
+    prepare() {
+      // The home knows of none
+      for (const name of ['Spot left', 'Spot right']) simulation.device(name).units[0].settings.rhythm = 0;
+    },
+    edit(screen) {
+      screen.pressSwitch();
+      screen.moveHandle(300, 0);
+    },
+    save: screen => screen.done(),
+  }),
   'a rhythm that follows the sun': row({
     Class: Rhythm,
     params: addressOf => ({ ...samples.Rhythm, controlId: addressOf('Sun lamp') }),
@@ -268,6 +281,64 @@ const screens = {
     edit: screen => screen.typePower('18'),
     save: screen => screen.save(),
   }),
+  'an energy setting that is copied': row({
+    Class: OrvineLight,
+    network: NETWORKS.warehouse,
+    params: addressOf => ({
+      ...{ controlId: addressOf('Aisle 1'), unitIndex: 0, type: 'syncEnergy' as const },
+      syncInfo: { onOff: true, time: 30, motionOnOff: false, power: 18 },
+    }),
+    edit: screen => choosing(screen.chooser).press('High bays'),
+    save: screen => screen.confirm(),
+  }),
+  'the plan and the output of a group with a silent lamp': row({
+    Class: EditOrvineSensor,
+    network: NETWORKS.warehouse,
+    params: () => ({ ...samples.EditOrvineSensor, controlId: 160, isGroup: true, updateOnOff: true }),
+    prepare() {
+      simulation.silence('High bay 2');
+      simulation.device('High bay 1').units[0].settings.levelRange = { min: 0, max: 52000 };
+    },
+    edit: [
+      screen => rowsOf(() => screen.cards()).slide('orvine_output_setting', 60),
+      screen => screen.form.choose({ t1StartTime: 30 }),
+    ],
+    save: screen => screen.save(),
+    unanswered: ['levelSetGroup'],
+  }),
+  'the clock and the name of a group with a silent lamp': row({
+    Class: DeviceSetting,
+    network: NETWORKS.warehouse,
+    params: () => ({
+      ...samples.DeviceSetting,
+      ...{ updateControlId: 160, updateName: 'High bays', isUpdateGroup: true, roomId: 1 },
+    }),
+    prepare() {
+      simulation.silence('High bay 2');
+      constant.THEME_UID = constant.ORVINE_THEME_UID;
+    },
+    edit: [
+      screen => rowsOf(() => deviceRows(screen)).turn('robot_timer', false),
+      screen => rowsOf(() => deviceRows(screen)).type('name', 'Tall lamps'),
+    ],
+    save: screen => screen.save(),
+  }),
+  'the fade time and the name of a group with a silent lamp': row({
+    Class: DeviceSetting,
+    params: () => ({
+      ...samples.DeviceSetting,
+      ...{ updateControlId: GROUPS.sofaLights, updateName: 'Sofa lights', isUpdateGroup: true, roomId: 1 },
+    }),
+    prepare: () => simulation.silence('Sofa right'),
+    edit: [
+      screen =>
+        rowsOf(() => deviceRows(screen))
+          .press('switch_light_time')
+          .callback(800),
+      screen => rowsOf(() => deviceRows(screen)).type('name', 'Couch'),
+    ],
+    save: screen => screen.save(),
+  }),
   'the fade time of a group': row({
     Class: DeviceSetting,
     params: () => ({
@@ -313,7 +384,7 @@ const screens = {
       ...{ controlId: addressOf('Aisle 1'), unitIndex: 0, type: 'sync' as const },
       syncInfo: configOf({ motionFlag: true, photoFlag: false, t1StartTime: 30, maxBrightness: 80 }, true),
     }),
-    edit: screen => choosing(screen.chooser).press('Aisle 2', 'Dock 1'),
+    edit: screen => choosing(screen.chooser).press('High bays', 'Dock 1'),
     save: screen => screen.confirm(),
   }),
   'the lamps that a lamp tells of motion': row({
@@ -618,7 +689,7 @@ const screens = {
   'a fade time that is copied': row({
     Class: SyncDevices,
     params: addressOf => ({ controlId: addressOf('Bedroom lamp'), index: 0, transitionTime: 2000 }),
-    edit: screen => choosing(screen.chooser).press('Dining lamp', 'Ceiling lamp'),
+    edit: screen => choosing(screen.chooser).press('Desk spots', 'Dining lamp'),
     save: screen => screen.confirm(),
   }),
   'a rhythm that is copied': row({
@@ -627,7 +698,7 @@ const screens = {
       ...samples.RhythmSyncDevices,
       ...{ isCircle: true, data: defaultRhythm(), astroList: astroTexts(defaultRhythm()) },
     }),
-    edit: screen => choosing(screen.chooser).press('Dining lamp', 'Ceiling lamp'),
+    edit: screen => choosing(screen.chooser).press('Desk spots', 'Dining lamp'),
     save: screen => screen.confirm(),
   }),
   'the lamps of a room': row({
@@ -707,6 +778,7 @@ const screens = {
 
 jest.useFakeTimers();
 beforeEach(() => {
+  constant.THEME_UID = constant.DEFAULT_THEME_UID;
   jest.spyOn(location, 'currentPosition').mockResolvedValue({ longitude: 0.1, latitude: 48 });
 });
 

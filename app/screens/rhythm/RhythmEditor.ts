@@ -17,10 +17,12 @@ import { followHomePosition, type HomePosition, sunTimesAt } from '../common/hom
 import { askAll } from '../common/reading/askAll';
 import { DeviceValues } from '../common/reading/DeviceValues';
 import { hearDevice } from '../common/reading/hearDevice';
-import { waitFor } from '../common/writes/waitFor';
+import { giveLamps, type LampSetting, type LampTarget } from '../common/writes/giveLamps';
+import { type Watched, waitFor } from '../common/writes/waitFor';
 import { orTell } from '../common/writes/writeAll';
+import { tellSilent } from '../common/writes/writeToUnits';
 import { sunAt } from './points';
-import { rhythmAt } from './rhythmAt';
+import { rhythmAt, rhythmSetting } from './rhythmAt';
 import { type DayRhythm, type Place, pointsInPlaceOf, storedRhythm, storeRhythm } from './storedRhythm';
 
 export type EditorState = {
@@ -228,13 +230,21 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
     return { isOn, points, astroList: (isAsItWas && found.astroList) || astroTexts(points) };
   }
 
-  private writesOf({ isOn, astroList }: Pick<Required<Held>, 'isOn' | 'astroList'>, hasPoints = isOn) {
+  private settingOf({ isOn, astroList }: Pick<Required<Held>, 'isOn' | 'astroList'>, hasPoints = isOn) {
     const sunTimes = sunTimesAt(this.state.position);
-    return this.target.writes({ isOn, sunTimes, astroList }, { hasPoints, moment: this.moment });
+    return rhythmSetting({ isOn, sunTimes, astroList }, { hasPoints, moment: this.moment });
   }
 
-  private store(rhythm: DayRhythm) {
-    storeRhythm([this.params], { ...rhythm, inLamp: this.found.astroList }, this.place);
+  private give(setting: LampSetting, watched?: Watched) {
+    const { controlId, unitIndex, isGroup } = this.params;
+    const target: LampTarget = { controlId, index: unitIndex, isGroup };
+    return giveLamps([target], setting, watched);
+  }
+
+  /** For the lamp or the group, and the lamps of it that have it. */
+  private store(rhythm: DayRhythm, lamps: readonly LampTarget[] = []) {
+    const members = lamps.map(({ controlId, index, isGroup }) => ({ controlId, unitIndex: index, isGroup }));
+    storeRhythm([this.params, ...members], { ...rhythm, inLamp: this.found.astroList }, this.place);
     this.stored(rhythm);
   }
 
@@ -248,13 +258,15 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
     const { chosen } = this;
     if (!chosen) return this.sayUnanswered();
     this.isSent = true;
-    const isTaken = await waitFor(this, ({ life }) => confirm(this.writesOf(chosen), { life }), { count: 1 });
-    if (!isTaken) return toastShort(I18n.t('toast29'));
+    const { taken, lacking } = await waitFor(this, watched => this.give(this.settingOf(chosen), watched));
+    if (this.params.isGroup) tellSilent(lacking.flatMap(({ name }) => name ?? []));
+    else orTell(lacking.length === 0);
+    if (taken.length === 0 && lacking.length > 0) return;
 
     const { isOn, points, astroList } = chosen;
-    this.found = isOn ? chosen : { ...this.found, isOn };
+    this.found = isOn ? chosen : { ...this.found, isOn, points: this.found.points && points };
     this.isSent = false;
-    this.store({ isOn, points });
+    this.store({ isOn, points }, taken);
     const sent = { isCircle: isOn, data: points, astroList: [...astroList], sunTimes: sunTimesAt(this.state.position) };
     this.copyOffer.open(
       () => this.navigation.navigate('RhythmSyncDevices', { ...sent, ...this.place, key: this.navigation.key }),
@@ -271,7 +283,10 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
       return false;
     }
     this.isSent = true;
-    return orTell(await confirm(this.writesOf({ isOn: true, astroList: astroTexts(this.points) }), { life: this }));
+    const setting = this.settingOf({ isOn: true, astroList: astroTexts(this.points) });
+    const { controlId, unitIndex, isGroup } = this.params;
+    if (isGroup) return setting.tellGroup(Number(controlId));
+    return orTell(await confirm(setting.writesOf(String(controlId), unitIndex), { life: this }));
   }
 
   backPressed() {
@@ -286,13 +301,30 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
   };
 
   /** Writing the rhythm as it was ends the previews. */
-  private restore() {
+  private async restore() {
     const { isOn, points, astroList } = this.found;
     if (isOn === undefined) return;
-    if (this.isSent) confirm(this.writesOf({ isOn, astroList: astroList ?? [] }, astroList !== undefined));
-    // That the home knows of none doesn't say that none runs: the members of a group may have their own.
-    if (points && (isOn || this.isSent || this.isAsked)) this.store({ isOn, points });
+    const { isSent } = this;
+    const setting = this.settingOf({ isOn, astroList: astroList ?? [] }, astroList !== undefined);
+    const giving = isSent && this.give(this.params.isGroup && !isOn ? this.leavingOwn(setting) : setting);
+    if (!points) return;
+    if (!this.params.isGroup) {
+      if (isOn || isSent || this.isAsked) this.store({ isOn, points });
+    } else if (giving && isOn) {
+      const { taken } = await giving;
+      if (taken.length > 0) this.store({ isOn, points }, taken);
+    }
   }
+
+  /** That a group has none doesn't say that none runs: its lamps may have their own, and get it again. */
+  private leavingOwn = (setting: LampSetting): LampSetting => ({
+    ...setting,
+    writesOf: (btAddr, unit) => {
+      const { isOn, points } = storedRhythm({ controlId: btAddr, unitIndex: unit, isGroup: false });
+      const own = isOn && points && this.settingOf({ isOn, astroList: astroTexts(points) });
+      return (own || setting).writesOf(btAddr, unit);
+    },
+  });
 }
 
 export type AnyEditor = RhythmEditor<Target, EditorState>;

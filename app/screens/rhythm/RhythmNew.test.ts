@@ -217,6 +217,36 @@ test('points that are set while the rhythm is off hold, until the lamp tells oth
   expect((await open(RhythmNew, lamp('Bedroom lamp'))).points[1].level).toBe(30);
 });
 
+test('they hold also when the user comes back from copying them, and leaves', async () => {
+  const screen = await open(RhythmNew, lamp('Bedroom lamp'));
+  setLevel(screen, 1, 70);
+  screen.done();
+  await pass(1000);
+  screen.copyOffer.accept();
+  screen.leave();
+  await pass(1000);
+  expect(entryOf('Bedroom lamp')?.rhythmData?.[1].level).toBe(70);
+});
+
+test('a group’s rhythm reaches the lamp that missed it; a silent one is named, and the home doesn’t note it there', async () => {
+  const spots = ['Spot left', 'Spot right'];
+  const screen = await open(RhythmNew, group(GROUPS.deskSpots));
+  screen.pressSwitch();
+  simulation.lose(2);
+  screen.done();
+  await pass(5000);
+  expect([spots.map(name => [held(name)].flat(2)[1]), screen.copyOffer.isOpen]).toEqual([[390, 390], true]);
+
+  screen.copyOffer.close();
+  screen.switchOff();
+  simulation.silence('Spot left');
+  said();
+  screen.done();
+  await pass(10_000);
+  expect([said(), screen.copyOffer.isOpen]).toEqual(['Spot left: Device is offline', true]);
+  expect(spots.map(name => entryOf(name)?.isRhythmOpen)).toEqual([true, false]);
+});
+
 test('a lamp that has a few points only takes six', async () => {
   simulation.device(lamp('Sun lamp').controlId).units[0].settings.astroPoints = defaultPoints.slice(0, 2);
   const screen = await open(RhythmNew, lamp('Sun lamp'));
@@ -251,6 +281,21 @@ describe('the loop test', () => {
     screen.leave();
     await pass(1000);
     expect(held('Spot left')[0]).toBe(0);
+  });
+
+  test('of a group gives back to its lamps what runs in them', async () => {
+    const own = await open(RhythmNew, lamp('Spot left'));
+    own.moveHandle(300, 0);
+    own.done();
+    await pass(1000);
+    const screen = await open(RhythmNew, group(GROUPS.deskSpots));
+    screen.test();
+    await pass(4000);
+    screen.leave();
+    await pass(2000);
+    expect(['Spot left', 'Spot right'].map(name => [held(name)].flat(2)[1])).toEqual([300, 390]);
+    expect(['Spot left', 'Spot right'].map(name => held(name)[0])).toEqual([1, 0]);
+    expect(entryOf('Spot left')?.isRhythmOpen).toBe(true);
   });
 
   test('says when the lamp doesn’t take it', async () => {

@@ -46,15 +46,12 @@ test('a room and a group get it at once; a silent lamp is named after three trie
   expect(navigation.goBackFrom.mock.calls).toEqual([['editor']]);
 });
 
-test('"All devices" is one message, and is kept for lamps with white light and their groups', async () => {
+test('"All devices" stands for lamps with white light and their groups, also when its messages get lost', async () => {
   const screen = await choose(['All devices']);
-  const calls = recordCalls();
-  await screen.confirm();
-  const sent = calls.filter(([call]) => /^(dynamic|astro)/.test(call));
-  expect(sent.map(call => call.slice(0, 2))).toEqual([
-    ['dynamicSetGroup', 0],
-    ['astroRegSetGroup', 0],
-  ]);
+  simulation.lose(2);
+  screen.confirm();
+  await pass(5000);
+  expect(['Bedroom lamp', 'Spot left'].map(name => held(name))).toEqual([COPIED, COPIED]);
   const names = ['Bedroom lamp', 'Spot left', 'Wardrobe lamp', 'Curtain', 'Motion sensor', 'Living room panel'];
   expect(names.filter(name => entryOf(name)?.isRhythmOpen)).toEqual(['Bedroom lamp', 'Spot left']);
   expect(currentNet()?.groups.find(({ name }) => name === 'Desk spots')?.isRhythmOpen).toBe(true);

@@ -1,12 +1,12 @@
 import { isDemo } from '../../core/constant/modes';
 import { currentNet, editNet } from '../../core/home/homes';
-import type { DeviceEntry, NetEntry, RhythmPoint } from '../../core/home/homeTypes';
+import type { DeviceEntry, RhythmPoint } from '../../core/home/homeTypes';
 import { isWholeHome } from '../../core/home/rooms';
 import { unitKey } from '../../core/home/unitKey';
 import type { Target } from '../../core/screen/routeTypes';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { POINT_COUNT } from '../../mesh/rhythm/astro';
-import { storedUnits } from '../common/targets/targets';
+import { entriesOf } from '../common/targets/targets';
 
 export type DayRhythm = { isOn: boolean; points: RhythmPoint[] };
 
@@ -35,40 +35,28 @@ export function pointsInPlaceOf(target: Target, inLamp: readonly string[]) {
   return entry?.rhythmInLamp?.join() === inLamp.join() ? storedRhythm(target).points : undefined;
 }
 
-/** The named units, and of groups and rooms the members that have white light. */
-function lampsOf(net: NetEntry, targets: readonly Target[]) {
-  const keys = new Set(targets.filter(({ isGroup }) => !isGroup).map(keyOf));
-  const ids = new Set(targets.filter(({ isGroup }) => isGroup).map(({ controlId }) => Number(controlId)));
-  const isMember = (group: readonly number[]) => ids.has(0) || group.some(id => ids.has(id));
-  for (const unit of ids.size > 0 ? storedUnits(net) : []) {
-    if (unit.isCtl && isMember(unit.group)) keys.add(unitKey(unit));
-  }
-  return {
-    groups: net.groups.filter(({ groupId }) => ids.has(groupId)),
-    lamps: net.devices.filter(device => keys.has(entryKey(device))),
-  };
-}
+const isHome = ({ isGroup, controlId }: Target) => isGroup && isWholeHome(Number(controlId));
 
-/** Keeps a rhythm for units, groups, rooms or the whole home, and has the lists show the light that it gives now. */
+/** Keeps a rhythm for units, and for groups their own entries, and has the lists show the light that it gives now. */
 export function storeRhythm(
   targets: readonly Target[],
   { isOn, points, inLamp }: StoredRhythm,
   { longitude, latitude }: Place,
 ) {
+  const refs = targets.map(({ controlId, unitIndex }) => ({ controlId, index: unitIndex }));
   editNet(net => {
-    const { groups, lamps } = lampsOf(net, targets);
-    for (const lamp of lamps) lamp.rhythmInLamp = isOn || !inLamp ? undefined : [...inLamp];
-    for (const entry of [...groups, ...lamps]) {
+    const { units, groups } = entriesOf(net, refs);
+    for (const lamp of units) lamp.rhythmInLamp = isOn || !inLamp ? undefined : [...inLamp];
+    for (const entry of [...groups, ...units]) {
       entry.isRhythmOpen = isOn;
       entry.rhythmData = points.map(point => ({ ...point }));
     }
   });
 
   const net = currentNet();
-  if (!net || !isOn || !longitude || !latitude || isDemo()) return;
   // A whole home is left to report by itself.
-  const few = targets.filter(({ isGroup, controlId }) => !isGroup || !isWholeHome(Number(controlId)));
-  for (const { btAddr, index } of lampsOf(net, few).lamps) {
+  if (!net || !isOn || !longitude || !latitude || isDemo() || targets.some(isHome)) return;
+  for (const { btAddr, index } of entriesOf(net, refs).units) {
     MeshUtil.syncRhythm(String(longitude), String(latitude), btAddr, index, points);
   }
 }

@@ -1,14 +1,13 @@
-import { appEvents } from '../../../core/events';
 import type { ControlRow } from '../../../core/home/deviceTypes';
 import { isOffline } from '../../../core/home/reach';
-import { Life } from '../../../core/Life';
+import { isWholeHome } from '../../../core/home/rooms';
 import { Screen } from '../../../core/screen/Screen';
 import type { TextKey } from '../../../i18n/en';
 import { isInMesh } from '../guards';
 import type { ChooserTable } from '../targets/chooserTable';
 import { TargetChooser } from '../targets/TargetChooser';
 import { giveLamps, type LampSetting } from '../writes/giveLamps';
-import { type Watched, waitFor } from '../writes/waitFor';
+import { lifeInHome, type Watched, waitFor } from '../writes/waitFor';
 import { tellSilent } from '../writes/writeToUnits';
 
 /** Each is asked little: so many lamps are asked at a time. */
@@ -35,23 +34,29 @@ export abstract class CopyScreen<Params> extends Screen<Params> {
   }
 
   /**
-   * Gives a setting to what is chosen, and hands `note` the lamps that have it then. True when that is all that could be
-   * done: who is out of reach is named, but keeps nothing open. It goes on when the screen is closed, though not in
-   * another home.
+   * Gives a setting to what is chosen. `note` gets the lamps that have it then, and the groups and rooms of theirs that
+   * were chosen. False when the screen has to stay: who is out of reach is named, but holds up nothing. All this goes on
+   * when the screen is closed, though not in another home.
    */
-  protected async give(setting: LampSetting, note?: (lamps: readonly ControlRow[]) => void) {
-    const copying = new Life();
-    copying.listen(appEvents, 'join_mesh', () => copying.end());
-    const give = (watched: Watched) =>
-      giveLamps(this.chooser.targets, setting, { ...watched, together: LAMPS_AT_ONCE });
+  protected async give(setting: LampSetting, note?: (rows: readonly ControlRow[]) => void) {
+    const { targets, chosen } = this.chooser;
+    const copying = lifeInHome();
+    const give = (watched: Watched) => giveLamps(targets, setting, { ...watched, together: LAMPS_AT_ONCE });
     const { taken, lacking } = await waitFor(copying, give, { tip: this.tip });
     copying.end();
-    note?.(taken);
-    this.tellLacking(lacking);
-    return lacking.length === 0 || (taken.length > 0 && lacking.every(isOffline));
+
+    const ids = new Set(taken.flatMap(({ group }) => group));
+    const groups = [...targets, ...chosen].filter(
+      ({ isGroup, controlId }) => isGroup && (ids.has(controlId) || isWholeHome(controlId)),
+    );
+    if (taken.length > 0) note?.([...groups, ...taken]);
+    const isDone = lacking.length === 0 || (taken.length > 0 && lacking.every(isOffline));
+    if (isDone) tellSilent(lacking.map(({ name }) => name));
+    else this.tellFailed(lacking);
+    return isDone;
   }
 
-  protected tellLacking(lamps: readonly ControlRow[]) {
+  protected tellFailed(lamps: readonly ControlRow[]) {
     tellSilent(lamps.map(({ name }) => name));
   }
 

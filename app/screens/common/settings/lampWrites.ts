@@ -1,5 +1,6 @@
 import { BleUtil } from '../../../core/ble/BleUtil';
 import { constant } from '../../../core/constant';
+import type { ControlRow } from '../../../core/home/deviceTypes';
 import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import { heldWrite } from '../../../devices/confirmed';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
@@ -42,9 +43,11 @@ export const fadeWrite = (btAddr: AddressText, unit: number, time: number) =>
     read: told => ((told.status & 0xff) === VALUE ? told.time : undefined),
   });
 
+export const hasFadeTime = ({ isLevel, isCtl, apperanceType, pid, cid }: ControlRow) =>
+  (isLevel || isCtl) && apperanceType === constant.LIGHT_TYPE && !is.isFadeDuration(pid, cid);
+
 export const fadeSetting = (time: number): LampSetting => ({
-  isFor: ({ isLevel, apperanceType, pid, cid }) =>
-    isLevel && apperanceType === constant.LIGHT_TYPE && !is.isFadeDuration(pid, cid),
+  isFor: hasFadeTime,
   tellGroup: id => MeshUtil.lightnessTimeGroupSet(id, time),
   writesOf: (btAddr, unit) => [fadeWrite(btAddr, unit, time)],
 });

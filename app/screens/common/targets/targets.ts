@@ -24,6 +24,15 @@ export const targetKey = (target: TargetRef) =>
 
 export const idKey = (controlId: number) => targetKey({ controlId });
 
+/** What the home keeps of these units and groups. */
+export function entriesOf({ devices, groups }: NetEntry, targets: readonly TargetRef[]) {
+  const keys = new Set(targets.map(targetKey));
+  return {
+    units: devices.filter(({ btAddr, index }) => keys.has(targetKey({ controlId: btAddr, index }))),
+    groups: groups.filter(({ groupId }) => keys.has(idKey(Number(groupId)))),
+  };
+}
+
 export const refOf = ({ controlId, index }: ControlRow) => ({ controlId, index });
 
 export const isUserGroup = (id: number) => !isRoom(id);

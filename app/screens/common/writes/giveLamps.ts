@@ -32,11 +32,11 @@ export const allOf = (settings: readonly LampSetting[]): LampSetting => ({
 });
 
 /** A lamp, a group or a room. */
-type Target = Driven & Partial<Pick<ControlRow, 'name' | 'isLine'>>;
+export type LampTarget = Driven & Partial<Pick<ControlRow, 'name' | 'isLine'>>;
 
-type Options = Pick<WriteOptions<Target>, 'together' | 'life'> & {
+type Options = Pick<WriteOptions<LampTarget>, 'together' | 'life'> & {
   /** Devices that count as out of reach. */
-  missed?: { has(btAddr: Target['controlId']): boolean };
+  missed?: { has(btAddr: LampTarget['controlId']): boolean };
   onProgress?(done: number, count: number): void;
 };
 
@@ -53,7 +53,7 @@ function membersOf(ids: readonly number[], { isFor }: LampSetting) {
  * Has lamps take a setting. Groups and rooms hear it in one message; then each of their lamps within reach is asked, a few
  * at a time, and told singly what it lacks.
  */
-export async function giveLamps<Row extends Target>(
+export async function giveLamps<Row extends LampTarget>(
   rows: readonly Row[],
   setting: LampSetting,
   { missed, onProgress, together = LAMPS_AT_ONCE, life }: Options = {},
@@ -63,13 +63,13 @@ export async function giveLamps<Row extends Target>(
   const lamps = [...byKey([...rows.filter(({ isGroup }) => !isGroup), ...members], unitKey).values()];
   const heard = new Set(members.map(unitKey));
   const inDemo = isDemo();
-  const isLost = (lamp: Target) => !inDemo && (isOffline(lamp) || !!missed?.has(lamp.controlId));
+  const isLost = (lamp: LampTarget) => !inDemo && (isOffline(lamp) || !!missed?.has(lamp.controlId));
   const lost = lamps.filter(isLost);
   const asked = lamps.filter(lamp => !(inDemo ? heard.has(unitKey(lamp)) : isLost(lamp)));
 
   onProgress?.(0, asked.length);
   for (const id of ids) setting.tellGroup(id);
-  const writesOf = (lamp: Target) => {
+  const writesOf = (lamp: LampTarget) => {
     const writes = setting.writesOf(String(lamp.controlId), lamp.index);
     return heard.has(unitKey(lamp)) ? writes.map(write => ('check' in write ? write.check : write)) : writes;
   };

@@ -206,10 +206,15 @@ type Played = Awaited<ReturnType<typeof play>>;
 
 const changesBy = ({ before, first }: Played) => differences(before, first.held);
 
-/** Judges an edit that was saved, by the run in which nothing was lost. */
-async function faultsOfSave(whole: Played, run: Played, loss?: Loss) {
+const placeOf = (change: string) => change.slice(0, change.lastIndexOf(': '));
+
+/** Judges an edit that was saved, by the run in which nothing was lost, and by what all edits together have changed. */
+async function faultsOfSave(whole: Played, all: readonly string[], run: Played, loss?: Loss) {
   const edit = changesBy(whole);
-  if (!loss) return edit.length > 0 ? [] : ['no device holds the edit'];
+  if (!loss) {
+    const places = new Set(all.map(placeOf));
+    return edit.some(change => places.has(placeOf(change))) ? [] : ['no device holds the edit, or not with the others'];
+  }
   // What is unknown may not be editable
   if (loss.phase !== 'closing') return changesBy(run).filter(change => !edit.includes(change));
 
@@ -234,6 +239,7 @@ const [MOST_LIES, MOST_LINES] = [4, 8];
  * Works the screen again and again, each time with another message lost, and tells where
  * - Save without an edit, or Back without Save, changes a device;
  * - Save changes more than the edit, when an answer to what the screen asked at first is missing;
+ * - Save of several edits leaves out one that it stores alone;
  * - Save ends as if all were well, and a device doesn't hold the edit;
  * - Save says that it has failed, and a second one doesn't store all of the edit;
  * - Save out of the network's reach doesn't say so, or changes the home.
@@ -263,11 +269,13 @@ export async function liesOf<Opened extends Screen<unknown>>(row: SavingScreen<O
     }
   }
 
+  let all: string[] | undefined;
   function save(name: string, played: SavingScreen<Opened>, isLost = (_: Loss) => true) {
     let whole: Played | undefined;
     return tell(name, { isEdited: true, saves: true }, played, isLost, (run, loss) => {
       whole ??= run;
-      return faultsOfSave(whole, run, loss);
+      all ??= changesBy(whole);
+      return faultsOfSave(whole, all, run, loss);
     });
   }
 

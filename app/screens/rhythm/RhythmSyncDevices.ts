@@ -14,9 +14,14 @@ export class RhythmSyncDevices extends CopyScreen<Routes['RhythmSyncDevices']> {
   /** The lamps that didn't take it. */
   state: { failed: readonly ControlRow[] } = { failed: [] };
   protected readonly tip = 'loading_tip2';
+  private isOpen = true;
 
   protected describe(): ChooserTable {
     return { offers: ({ isCtl }) => isCtl, allTick: 'target', needsChoice: false };
+  }
+
+  unmounted() {
+    this.isOpen = false;
   }
 
   protected async copy() {

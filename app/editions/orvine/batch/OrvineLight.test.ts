@@ -60,6 +60,15 @@ test('a plan goes to a room and to single lamps, of which a silent one is named 
   expect(navigation.goBack).toHaveBeenCalledTimes(1);
 });
 
+test('a lamp without power is named, and doesn’t keep the copy to its room open', async () => {
+  const copy = await batch({ ...lamp('Aisle 1'), type: 'syncEnergy', syncInfo: recording });
+  copy.press('Loading bay');
+  simulation.unplug('Dock 1');
+  await settle();
+  await copy.confirm();
+  expect([said(), navigation.goBack.mock.calls.length]).toEqual(['Dock 1: Device is offline', 1]);
+});
+
 test('recording is copied, cleared and exported; a silent lamp is named in the end', async () => {
   const source = lamp('Aisle 1');
   const copy = await batch({ ...source, type: 'syncEnergy', syncInfo: recording });

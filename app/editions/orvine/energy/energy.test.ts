@@ -87,6 +87,21 @@ describe('the setting', () => {
     expect(screen.shown).toMatchObject({ onOff: true, power: '18' });
   });
 
+  test('reaches a lamp of a group that has missed it when the same is typed again', async () => {
+    const powers = () => ['High bay 1', 'High bay 2'].map(name => simulation.device(name).settings.energy?.[4]);
+    await record({ ...HIGH_BAYS, name: 'High bays' });
+    for (const isSilent of [true, false]) {
+      simulation.silence('High bay 2', isSilent);
+      const screen = await visit({ ...HIGH_BAYS, name: 'High bays' });
+      screen.typePower('25');
+      screen.save();
+      await settle(10_000);
+      expect([said(), powers()]).toEqual(
+        isSilent ? ['High bay 2: Device is offline', [25, 18]] : [undefined, [25, 25]],
+      );
+    }
+  });
+
   test('is left as it is by a Save before the lamp has answered', async () => {
     simulation.silence('Aisle 1');
     const screen = await visit();

@@ -97,6 +97,33 @@ test('without a clock the periods are lengths, and the third takes the rest of t
   expect(lengths((await edit(lamp('Aisle 1'), false)).rows)).toEqual(['11Hour50Minute', '12Hour', '10Minute']);
 });
 
+test('what is proposed in place of a plan for the clock, or of no limit, goes out with an unedited Save', async () => {
+  const [unit] = simulation.device('Aisle 1').units;
+  unit.settings.sensors = { 1: { onoff: 1, sensitivity: 0 }, 2: { onoff: 1, sensitivity: 0 } };
+  const { screen } = await edit(lamp('Aisle 1'), false);
+  screen.save();
+  await settle();
+  const { settings } = simulation.device('Aisle 1').units[0];
+  expect(settings.motionStep).toMatchObject({ enable: 0, funcion: (36 << 8) | 108 });
+  expect(settings.sensors).toMatchObject({ 1: { sensitivity: 32750 }, 2: { sensitivity: 10 } });
+});
+
+test('a silent lamp of a group is waited for once, and misses neither the plan nor the output of the others', async () => {
+  simulation.silence('High bay 2');
+  const { screen, rows, choose } = await edit({ ...HIGH_BAYS });
+  rows.slide('orvine_output_setting', 60);
+  rows.turn('light_sensitive', true);
+  choose('detection_area', 75);
+  navigation.goBack.mockClear();
+  screen.save();
+  await settle(10_000);
+  expect([said(), navigation.goBack.mock.calls.length]).toEqual(['High bay 2: Device is offline', 1]);
+  screen.end();
+  await settle();
+  const { sensors } = simulation.device('High bay 1').units[0].settings;
+  expect([rangeOf('High bay 1')?.max, sensors]).toEqual([60 * 655, { 1: expect.anything(), 2: expect.anything() }]);
+});
+
 test('a preview is undone by going back and stays with Save, above the lamp’s own minimum', async () => {
   MeshUtil.lightnessRangeSet(mesh.addressOf('Aisle 1'), 0, 10, 60, 0, 0, 0, 0);
   await settle();

@@ -19,7 +19,16 @@ import { percentOf } from '../../../screens/common/sensing/sensorCodec';
 import { when } from '../../../screens/common/sensing/sensorWrites';
 import { LevelRange } from '../../../screens/common/settings/LevelRange';
 import { card, switchRow, valueRow } from '../../../screens/common/settings/settingRows';
-import { configOf, type DayPlan, hasSoundTimes, type PlanTime, type PlanValue, readPlan, restOfDay } from './dayPlan';
+import {
+  configOf,
+  type DayPlan,
+  hasSoundTimes,
+  type PlanTime,
+  type PlanValue,
+  proposedPlan,
+  readPlan,
+  restOfDay,
+} from './dayPlan';
 import { isTime, lengthText, MOTION_VALUES, PHOTOCELL_VALUES, planOptions, planTimes, slotText } from './planValues';
 
 // A sensor that is off reports no sensitivity: these are offered for when it is switched on.
@@ -59,13 +68,27 @@ export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> 
       sensorExchange(lamp, SENSOR_PROPERTY_MOTION),
       ...when(lamp.isShared, { send: () => OrvineUtil.getDayTime(lamp.btAddr) }),
     ],
-    steps: report => (sourceAddress(report) === this.form.lamp?.btAddr ? readPlan(report, this.followsClock) : {}),
-    motion: ({ isOn, sensitivity }) => ({
-      motionFlag: isOn,
-      detectionArea: percentOf(sensitivity) || USUAL_DETECTION_PERCENT,
-    }),
-    daylight: ({ isOn, sensitivity }) => ({ photoFlag: isOn, luxMin: sensitivity & 0xff || USUAL_TENS_OF_LUX }),
+    steps: report => {
+      if (sourceAddress(report) !== this.form.lamp?.btAddr) return {};
+      this.propose(proposedPlan(report, this.followsClock));
+      return readPlan(report, this.followsClock);
+    },
+    motion: ({ isOn, sensitivity }) => {
+      const detectionArea = percentOf(sensitivity) || USUAL_DETECTION_PERCENT;
+      if (isOn && percentOf(sensitivity) === 0) this.propose({ detectionArea });
+      return { motionFlag: isOn, detectionArea };
+    },
+    daylight: ({ isOn, sensitivity }) => {
+      const luxMin = sensitivity & 0xff || USUAL_TENS_OF_LUX;
+      if (isOn && (sensitivity & 0xff) === 0) this.propose({ luxMin });
+      return { photoFlag: isOn, luxMin };
+    },
   });
+
+  /** What is on show and isn't in the lamp goes out with Save. What the user has chosen counts before it. */
+  private propose(values: Partial<DayPlan>) {
+    this.form.choose({ ...values, ...this.form.asChosen });
+  }
 
   mounted() {
     MeshUtil.syncTime();

@@ -22,7 +22,7 @@ export type DayPlan = Record<PlanValue | 'maxBrightness', number> & { motionFlag
 const pack = (high = 0, low = 0) => ((high & 0xff) << 8) | (low & 0xff);
 const unpack = (packed: number) => [(packed >> 8) & 0xff, packed & 0xff];
 
-/** For a plan that was made for the clock. */
+/** Proposed in place of a plan that was made for the clock. */
 const USUAL_LENGTHS = { t1StartTime: 6 * SLOTS_AN_HOUR, t2StartTime: 12 * SLOTS_AN_HOUR };
 
 function readPeriods({ enable: first, funcion }: StepReport, followsClock: boolean): Partial<DayPlan> {
@@ -47,6 +47,10 @@ export function readPlan(report: StepReport, followsClock: boolean): Partial<Day
     luxTriggerTimeout: report.offDuration,
   };
 }
+
+/** Of what `readPlan` gives, what the lamp doesn't have. */
+export const proposedPlan = ({ enable: first }: StepReport, followsClock: boolean): Partial<DayPlan> =>
+  followsClock || first === 0 ? {} : USUAL_LENGTHS;
 
 /** The length of the third period, where the other two are lengths. */
 export const restOfDay = ({ t1StartTime = 0, t2StartTime = 0 }: Partial<DayPlan>) =>

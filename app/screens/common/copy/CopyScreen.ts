@@ -17,7 +17,6 @@ const LAMPS_AT_ONCE = 20;
 export abstract class CopyScreen<Params> extends Screen<Params> {
   state = {};
   readonly chooser = new TargetChooser({ needsChoice: true, ...this.describe() });
-  protected isOpen = true;
   protected readonly tip?: TextKey;
 
   /** Who can have it. Called before the screen's own fields exist: it has the parameters only. */
@@ -27,10 +26,6 @@ export abstract class CopyScreen<Params> extends Screen<Params> {
 
   mounted() {
     this.chooser.open(this);
-  }
-
-  unmounted() {
-    this.isOpen = false;
   }
 
   /**
@@ -64,7 +59,5 @@ export abstract class CopyScreen<Params> extends Screen<Params> {
     if (isInMesh() && (await this.copy())) this.finish();
   };
 
-  finish = () => {
-    if (this.isOpen) this.navigation.goBack();
-  };
+  finish = () => this.navigation.goBack();
 }

@@ -1,5 +1,7 @@
 import type { SensorControlEntry } from '../../../core/home/homeTypes';
+import { recordCalls } from '../../../platform/mesh/testing';
 import { allDay } from '../period/period';
+import { timesOnly } from './lampSensorWrites';
 import {
   conditionsOf,
   controlEntry,
@@ -10,6 +12,7 @@ import {
   sensitivityLevel,
   stepLightOf,
 } from './sensorCodec';
+import { unitOrGroup } from './unitOrGroup';
 
 const btAddr = '11:22:33:44:55:66';
 const mac = [0x66, 0x55, 0x44, 0x33, 0x22, 0x11];
@@ -71,4 +74,13 @@ test('a stored record has times only for a custom period, and may hold texts', (
 
   const older = { ...entry, step1Time: 'No', offDuration: '30', timeType: '0' } as unknown as SensorControlEntry;
   expect(conditionsOf(older)).toEqual({ offTime: 0, interval: 30, sensitivity: 0, luxLimit: 0, period: allDay });
+});
+
+test('times alone ask for no acknowledgement, of a lamp and of a group', () => {
+  const calls = recordCalls();
+  for (const lamps of [unit(0), ...groups(161)]) unitOrGroup(lamps).setSteps(timesOnly(1, 60, 5));
+  expect(calls.map(call => [call[0], call.at(-1)])).toEqual([
+    ['sensorMotionStepSettingSet', 0],
+    ['sensorMotionStepSettingSetGroup', 0],
+  ]);
 });

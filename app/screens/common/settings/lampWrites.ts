@@ -34,13 +34,16 @@ export const rangeSetting = ({ min, max }: Range): LampSetting => ({
   writesOf: (btAddr, unit) => [rangeWrite(btAddr, unit, { min, max })],
 });
 
+/** "No fade" goes out as 1, and some lamps tell 0 for it. */
+const asFade = (time: number) => Math.max(1, time);
+
 /** In ms. */
 export const fadeWrite = (btAddr: AddressText, unit: number, time: number) =>
-  heldWrite(btAddr, time, {
+  heldWrite(btAddr, asFade(time), {
     tell: () => MeshUtil.lightnessTimeSet(btAddr, unit, time),
     ask: () => MeshUtil.lightnessTimeGet(btAddr, unit),
     answer: 'onLightDefaultTransitionTimeChanged',
-    read: told => ((told.status & 0xff) === VALUE ? told.time : undefined),
+    read: told => ((told.status & 0xff) === VALUE ? asFade(told.time) : undefined),
   });
 
 export const hasFadeTime = ({ isLevel, isCtl, apperanceType, pid, cid }: ControlRow) =>

@@ -246,6 +246,19 @@ test('a group’s fade time reaches the lamp that missed it, and a silent one is
   await page.leave();
 });
 
+test('"No fade" is saved also on a lamp that tells 0 for it', async () => {
+  faults.arriving = ({ name, payload }) => {
+    const { time } = payload as { time?: number };
+    const isNone = name === 'onLightDefaultTransitionTimeChanged' && time === 1;
+    return { name, payload: isNone ? { ...(payload as object), time: 0 } : payload };
+  };
+  const page = await open('Bedroom lamp');
+  page.press('switch_light_time').callback(1);
+  await page.save();
+  expect(page.screen.copyOffer.isOpen).toBe(true);
+  await page.leave();
+});
+
 test('a fade time is copied to a room, with one command that no other room hears', async () => {
   const page = await open('Bedroom lamp');
   page.press('switch_light_time').callback(2000);

@@ -66,8 +66,12 @@ async function settle(list: List, ids: readonly number[], write: Write) {
 /** Every device keeps so many bytes of a name. */
 const KEPT_BYTES = 20;
 
-/** The name that was sent, where a device tells as much of it as it could keep; it may cut within a character. */
-function asSent(name: string, told = '') {
+/**
+ * The name that was sent, where a device tells as much of it as it could keep; it may cut within a character. One that it
+ * had before is only old, also where the new one begins with it.
+ */
+function asSent(name: string, told = '', before: readonly string[] = []) {
+  if (before.includes(told)) return told;
   const kept = told.replace(/\uFFFD+$/, '');
   const [next = ''] = name.slice(kept.length);
   return name.startsWith(kept) && stringToByte(kept + next).length > KEPT_BYTES ? name : told;
@@ -80,7 +84,8 @@ export async function tellName(list: List, ids: readonly number[], name: string,
     return true;
   }
   const names = ids.map(() => name);
-  const read = (report: MeshEvents[List]) => ids.map(id => asSent(name, namesIn(report)[id]));
+  const before = Object.fromEntries(namesInHome(list));
+  const read = (report: MeshEvents[List]) => ids.map(id => asSent(name, namesIn(report)[id], [before[id]]));
   return settle(list, ids, heldWrite(undefined, names, { tell, ask: ZiRuzUdi[list], answer: list, read }));
 }
 
@@ -121,6 +126,7 @@ type BatteryDevice = { name: string; group: number; pid: number; cid: number };
 export function registrationWrite(btAddr: AddressText, device: BatteryDevice, tell: () => void): Write {
   if (!isRead()) return { send: tell };
   const { name, group, pid, cid } = device;
+  const before = currentNet()?.devices.flatMap(entry => (entry.btAddr === btAddr ? entry.name : []));
   // Some phones hand on the numbers with a sign
   const write = heldWrite(undefined, [name, group, pid & 0xffff, cid & 0xffff], {
     tell,
@@ -129,7 +135,12 @@ export function registrationWrite(btAddr: AddressText, device: BatteryDevice, te
     read({ lowPowerDevices = {} }) {
       const known = lowPowerDevices[btAddr];
       return (
-        known && [asSent(name, known.name), known.group ?? -1, (known.pid ?? 0) & 0xffff, (known.cid ?? 0) & 0xffff]
+        known && [
+          asSent(name, known.name, before),
+          known.group ?? -1,
+          (known.pid ?? 0) & 0xffff,
+          (known.cid ?? 0) & 0xffff,
+        ]
       );
     },
   });

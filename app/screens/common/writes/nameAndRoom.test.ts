@@ -95,6 +95,15 @@ test('the sensor of a panel is moved also where the phone gives product numbers 
   register.mockRestore();
 });
 
+test('a remote whose new name only adds to the old one is told again', async () => {
+  const remote = unitThat(({ name }) => name === 'Bedside remote');
+  const name = 'Bedside remote of the guests';
+  await settled(setNameAndRoom(remote, { name: name.slice(0, -1) }));
+  simulation.lose();
+  await settled(setNameAndRoom(remote, { name }));
+  expect(listed(remote.controlId)?.name).toBe(name);
+});
+
 test('a silent lamp keeps its old name', async () => {
   const unit = unitThat(({ name }) => name === 'Sun lamp');
   simulation.silence(unit.controlId);

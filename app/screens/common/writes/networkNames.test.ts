@@ -77,9 +77,9 @@ describe('devices that cut names', () => {
   });
 });
 
-test('a name that only lacks its end is told again', async () => {
-  await Promise.all([nameScene(SCENES.movieNight, 'Living room movie'), wait(1000)]);
+test.each(['Terrace', 'Terrace and garden lamps'])('a name that only adds to "%s" is told again', async before => {
+  await Promise.all([renameRoom(1, before), wait(1000)]);
   simulation.lose();
-  await Promise.all([nameScene(SCENES.movieNight, 'Living room movie 2'), wait(4000)]);
-  expect(network()?.sceneNames[SCENES.movieNight]).toBe('Living room movie 2');
+  await Promise.all([renameRoom(1, `${before} 2`), wait(4000)]);
+  expect(network()?.groupNames[1].name).toBe(`${before} 2`);
 });

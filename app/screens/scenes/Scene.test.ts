@@ -8,6 +8,7 @@ import { simulation } from '../../platform/mesh/simulated/simulation';
 import { GROUPS, NETWORKS, ROOMS, SCENES } from '../../platform/mesh/simulated/startingWorld';
 import { mesh } from '../../platform/mesh/simulated/testing';
 import { choosing, namesOf } from '../common/targets/testing';
+import { setNameAndRoom } from '../common/writes/nameAndRoom';
 import { removeGroup } from '../common/writes/removeGroup';
 import { said } from '../testing';
 import { DevicesSceneQuick } from './DevicesSceneQuick';
@@ -113,14 +114,22 @@ describe('the grid', () => {
     );
   });
 
-  test('so does a lamp that leaves its group, beside the group', async () => {
+  test.each([
+    [
+      'its group',
+      () => {
+        const group = { groupId: GROUPS.sofaLights, name: 'Sofa lights', roomId: ROOMS.livingRoom, callback() {} };
+        const screen = open(EditGroup, group);
+        choosing(screen.chooser).press('Sofa left');
+        screen.done();
+      },
+    ],
+    ['its room', () => setNameAndRoom({ controlId: mesh.addressOf('Sofa left'), index: 0 }, { roomId: ROOMS.kitchen })],
+  ])('so does a lamp that leaves %s, beside the group', async (_, leave) => {
     const inCloud = await shareSofaLights();
     MeshUtil.addDeviceGroups(mesh.addressOf('Floor lamp'), 0, [0, ROOMS.livingRoom, GROUPS.sofaLights]);
     await settle();
-    const group = { groupId: GROUPS.sofaLights, name: 'Sofa lights', roomId: ROOMS.livingRoom, callback() {} };
-    const screen = open(EditGroup, group);
-    choosing(screen.chooser).press('Sofa left');
-    screen.done();
+    leave();
     await settle();
     const items = [{ groupId: GROUPS.sofaLights }, { bdAddr: mesh.addressOf('Sofa left'), level: 15 }];
     expect([inCloud(), namesOf(sceneCalled('Movie night')?.item ?? [])]).toMatchObject([

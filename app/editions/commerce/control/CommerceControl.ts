@@ -6,7 +6,6 @@ import { Screen } from '../../../core/screen/Screen';
 import { toastShort } from '../../../core/screen/ToastUtil';
 import { ColorControl } from '../../../screens/colour/ColorControl';
 import { areDevicesKnown, isInMesh } from '../../../screens/common/guards';
-import { stayInScenes } from '../../../screens/common/scenes/leaveScenes';
 import { changeMemberships } from '../../../screens/common/writes/membership';
 import { waitFor } from '../../../screens/common/writes/waitFor';
 import { ownRoomId, roomUnits } from '../rooms';
@@ -70,7 +69,6 @@ export class CommerceControl extends Screen<Params, State> {
     const leave = () => ({ remove: Number(row.controlId) });
     const failed = await waitFor(this, watched => changeMemberships([member], leave, watched), { count: 1 });
     if (failed.length > 0) return toastShort(I18n.t('toast29'));
-    stayInScenes(Number(row.controlId), [member]);
     this.setState({ members: this.state.members.filter(other => other !== member) });
     if (this.state.target === member) this.turnTo(row);
   };

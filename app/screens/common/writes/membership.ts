@@ -1,14 +1,19 @@
+import { isSharedHome } from '../../../core/cloudUse';
 import { isDemo } from '../../../core/constant/modes';
 import type { ServerCopy } from '../../../core/events';
+import type { ControlRow } from '../../../core/home/deviceTypes';
 import { currentNet } from '../../../core/home/homes';
 import { isOffline } from '../../../core/home/reach';
 import { isRoom, isWholeHome } from '../../../core/home/rooms';
+import { unitKey } from '../../../core/home/unitKey';
 import { confirmAll, deviceWrite, type Verdict, type Write, type WriteOptions } from '../../../devices/confirmed';
 import { copyToServer, holdCopies } from '../../../mesh/copyToServer';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { findUnit, isReportComplete } from '../../../mesh/units/lookups';
 import { hasStoredGroups } from '../../../mesh/units/unitRecords';
 import { DONE } from '../../../mesh/vendor/replyStatus';
+import { stayInScenes } from '../../common/scenes/leaveScenes';
+import { isUserGroup, storedUnits } from '../targets/targets';
 import { panelGroupsWrite } from './names';
 import { editEntry, entryIn, isRegistered, registration, type UnitId } from './storedUnit';
 
@@ -92,6 +97,18 @@ function isLost(unit: UnitId & { isLine?: number }) {
   return !(entry && (isRegistered(entry) || hasStoredGroups(entry)));
 }
 
+/** Those of these rows that a change has taken out of a group are still in its scenes. */
+function keepInScenes(rows: readonly ControlRow[], changes: ReadonlyMap<string, Membership>) {
+  const hasLeft = (row: ControlRow, id: number) => {
+    const change = changes.get(unitKey(row));
+    return change !== undefined && row.group.includes(id) && !changed(row.group, change).includes(id);
+  };
+  for (const id of new Set(rows.flatMap(({ group }) => group.filter(isUserGroup)))) {
+    const leaving = rows.filter(row => hasLeft(row, id));
+    if (leaving.length > 0) stayInScenes(id, leaving);
+  }
+}
+
 /**
  * Changes the groups of these units one by one, has the lists read again, and hands back the units that failed. Those
  * that are out of reach hold up nobody.
@@ -103,7 +120,14 @@ export async function changeMemberships<Unit extends UnitId>(
 ): Promise<Unit[]> {
   const lost = new Set(units.filter(isLost));
   const reached = units.filter(unit => !lost.has(unit));
+  // Only in a shared home scenes hold groups.
+  const net = isSharedHome() ? currentNet() : undefined;
+  const before = net ? storedUnits(net) : [];
   const failed = await confirmAll(reached, unit => membershipWrite(unit, changeOf(unit)), options);
+  if (net && currentNet()?.netId === net.netId) {
+    const taken = reached.filter(unit => !failed.includes(unit));
+    keepInScenes(before, new Map(taken.map(unit => [unitKey(unit), changeOf(unit)])));
+  }
   if (units.length > 0) MeshUtil.getAllDevices();
   return [...lost, ...failed];
 }

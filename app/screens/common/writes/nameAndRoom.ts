@@ -11,7 +11,7 @@ import { confirm } from '../../../devices/confirmed';
 import type { TextKey } from '../../../i18n/en';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { isInMesh } from '../guards';
-import { membershipWrite } from './membership';
+import { changeMemberships } from './membership';
 import { deviceNameWrite, nameOnServer, unitNameWrite } from './names';
 import { editEntry, entryIn, type Firmware, isRegistered, registration, tellRoomName, type UnitId } from './storedUnit';
 
@@ -55,7 +55,7 @@ async function write(unit: UnitId, entry: DeviceEntry, change: NameAndRoom): Pro
   if (isRenamed) nameOnServer(entry.btAddr, entry.index, name);
 
   if (roomId === undefined || isRegistered(entry)) return;
-  if (!(await confirm(membershipWrite(unit, { set: group })))) return 'toast29';
+  if ((await changeMemberships([unit], () => ({ set: group }))).length > 0) return 'toast29';
   tellRoomName(roomId);
 }
 

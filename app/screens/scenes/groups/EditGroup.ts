@@ -7,12 +7,11 @@ import { currentNet } from '../../../core/home/homes';
 import type { Routes } from '../../../core/screen/routes';
 import { Screen } from '../../../core/screen/Screen';
 import { isInMesh } from '../../common/guards';
-import { stayInScenes } from '../../common/scenes/leaveScenes';
 import { TargetChooser } from '../../common/targets/TargetChooser';
 import { storedUnits, unitsOf } from '../../common/targets/targets';
 import { changeMemberships } from '../../common/writes/membership';
 import { removeGroup } from '../../common/writes/removeGroup';
-import { type Watched, waitFor } from '../../common/writes/waitFor';
+import { waitFor } from '../../common/writes/waitFor';
 
 const FEWEST_MEMBERS = 2;
 
@@ -74,15 +73,10 @@ export class EditGroup extends Screen<Routes['EditGroup'], State> {
   private async write(units: readonly ControlRow[], added: readonly ControlRow[]) {
     const { groupId } = this.params;
     const changeOf = (unit: ControlRow) => (this.isMember(unit) ? { remove: groupId } : { add: groupId });
-    const change = async (watched: Watched) => {
-      const failed = await changeMemberships(units, changeOf, watched);
-      stayInScenes(
-        groupId,
-        units.filter(unit => this.isMember(unit) && !failed.includes(unit)),
-      );
-      return failed;
-    };
-    const failed = await waitFor(this, change, { tip: 'loading_tip4', count: units.length });
+    const failed = await waitFor(this, watched => changeMemberships(units, changeOf, watched), {
+      tip: 'loading_tip4',
+      count: units.length,
+    });
     // A merged group goes only when none of its lamps would be left in neither.
     for (const { isGroup, controlId } of added) {
       if (isGroup && !failed.some(({ group }) => group.includes(controlId))) removeGroup(controlId);

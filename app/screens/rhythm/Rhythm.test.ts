@@ -52,7 +52,7 @@ test('a group is loaded from the home, and of the times of a dial only bedtime s
   dial.pressSwitch();
   dial.moveHandle(1380, 3);
   dial.done();
-  await pass(1000);
+  await pass(2000);
   const screen = await open(Rhythm, { ...group(GROUPS.deskSpots), pid: 0, cid: 0 });
   screen.done();
   expect(held('Spot left')).toEqual([1, [0, 0, 0, 0, 1382, 0]]);

@@ -163,13 +163,12 @@ describe('a lamp goes on recording as it did', () => {
     expect([said(), held()[0]]).toEqual([undefined, often]);
   });
 
-  test('after a Clear that its screen didn’t outlive, and when giving it back got lost', async () => {
+  test('after a Clear whose screen was left before the lamp had its setting back', async () => {
     const screen = await visit({ ...lamp('High bay 1'), name: 'High bay 1' });
     OrvineUtil.setEnergySetting(mesh.addressOf('High bay 1'), true, 10, true, 18);
     await settle();
-    jest.spyOn(OrvineUtil, 'restoreEnergySetting').mockImplementationOnce(() => {});
+    jest.spyOn(OrvineUtil, 'restoreEnergySetting').mockImplementationOnce(() => screen.end());
     screen.clear();
-    screen.end();
     await settle(5000);
     expect([said(), held()[0]]).toEqual([undefined, often]);
   });

@@ -10,8 +10,8 @@ import { giveLamps, type LampSetting } from '../writes/giveLamps';
 import { lifeInHome, type Watched, waitFor } from '../writes/waitFor';
 import { tellSilent } from '../writes/writeToUnits';
 
-/** Each is asked little: so many lamps are asked at a time. */
-const LAMPS_AT_ONCE = 20;
+/** A whole home may get a copy: so many lamps are asked at a time. */
+const ASKED_AT_ONCE = 20;
 
 /** Gives other lamps a setting that one has just been given. Its view is `CopyScreenView`. */
 export abstract class CopyScreen<Params> extends Screen<Params> {
@@ -36,7 +36,7 @@ export abstract class CopyScreen<Params> extends Screen<Params> {
   protected async give(setting: LampSetting, note?: (rows: readonly ControlRow[]) => void) {
     const { targets, chosen } = this.chooser;
     const copying = lifeInHome();
-    const give = (watched: Watched) => giveLamps(targets, setting, { ...watched, together: LAMPS_AT_ONCE });
+    const give = (watched: Watched) => giveLamps(targets, setting, { ...watched, together: ASKED_AT_ONCE });
     const { taken, lacking } = await waitFor(copying, give, { tip: this.tip });
     copying.end();
 

@@ -16,7 +16,7 @@ import { LAMPS_AT_ONCE } from './writeToUnits';
 export type LampSetting = {
   /** Who of a group can have it. */
   isFor(unit: ControlRow): boolean;
-  /** A group, a room or the whole home hears it at once, and nobody answers. */
+  /** A group, a room or the whole home hears it at once, and nobody answers. What takes a moment is waited for. */
   tellGroup(id: number): void;
   /** For one lamp. One with a `check` begins with the question where the lamp's group was told. */
   writesOf(btAddr: AddressText, unit: number): readonly (Write | HeldWrite)[];
@@ -25,9 +25,7 @@ export type LampSetting = {
 /** Several settings as one. */
 export const allOf = (settings: readonly LampSetting[]): LampSetting => ({
   isFor: unit => settings.some(({ isFor }) => isFor(unit)),
-  tellGroup(id) {
-    for (const { tellGroup } of settings) tellGroup(id);
-  },
+  tellGroup: id => Promise.all(settings.map(({ tellGroup }) => tellGroup(id))),
   writesOf: (btAddr, unit) => settings.flatMap(({ writesOf }) => writesOf(btAddr, unit)),
 });
 
@@ -67,24 +65,28 @@ export async function giveLamps<Row extends LampTarget>(
   const lost = lamps.filter(isLost);
   const asked = lamps.filter(lamp => !(inDemo ? heard.has(unitKey(lamp)) : isLost(lamp)));
 
-  onProgress?.(0, asked.length);
-  for (const id of ids) setting.tellGroup(id);
   const writesOf = (lamp: LampTarget) => {
     const writes = setting.writesOf(String(lamp.controlId), lamp.index);
     return heard.has(unitKey(lamp)) ? writes.map(write => ('check' in write ? write.check : write)) : writes;
   };
-  let hasLeft = false;
-  const leaving = appEvents.addListener('join_mesh', () => {
-    hasLeft = true;
-  });
-  const silent = await confirmAll(asked, writesOf, {
+
+  let isOver = false;
+  const end = () => {
+    isOver = true;
+  };
+  const leaving = appEvents.addListener('join_mesh', end);
+  const leaveLife = life?.untilEnd(end);
+  onProgress?.(0, asked.length);
+  if (ids.length > 0) await Promise.all(ids.map(id => setting.tellGroup(id)));
+  const silent = await confirmAll(isOver ? [] : asked, writesOf, {
     together,
     life,
     turnOf: ({ controlId }) => controlId,
     onProgress: done => onProgress?.(done, asked.length),
   });
-  leaving.remove();
   // Whatever is to follow must not reach the next network
-  const lacking = new Set(hasLeft ? lamps : [...lost, ...silent]);
+  const lacking = new Set(isOver ? lamps : [...lost, ...silent]);
+  leaving.remove();
+  leaveLife?.();
   return { taken: lamps.filter(lamp => !lacking.has(lamp)), lacking: [...lacking] };
 }

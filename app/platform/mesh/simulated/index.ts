@@ -9,7 +9,6 @@ import { scenes } from './acting/scenes';
 import { schedules } from './acting/schedules';
 import { sensors } from './acting/sensors';
 import { vendorMessages } from './acting/vendorMessages';
-import { lan } from './lan/lan';
 import { adding } from './managing/adding';
 import { devices } from './managing/devices';
 import { finding } from './managing/finding';
@@ -56,7 +55,8 @@ const module: MeshModule = {
 /** A small world of devices that stands in for the radio where a build has none. */
 export const simulatedMesh: MeshBackend = {
   module: refusable(module),
-  lan,
+  // A browser fetches it for the first gateway that is opened
+  lan: async (...request) => (await import('./lan/lan')).lan(...request),
   listen(handler) {
     world.read();
     scheduler.listen(handler);

@@ -15,7 +15,7 @@ import { type ProductName, productOf } from './products';
 import { answer, isAwake, isNear, stir } from './radio';
 import { scheduler } from './scheduler';
 import { newNode } from './startingWorld';
-import { HABITS, takeOn } from './untidiness';
+import type { Habit } from './untidiness';
 import { world } from './world';
 
 const MOTION = 1;
@@ -117,7 +117,7 @@ export const simulation = {
   refuse: (device: Device, isRefusing = true) => mark(faults.refusingDevices, device, isRefusing),
 
   /** The phone and the devices do all that they may, or only some of it; `[]` ends it. */
-  beUntidy: (habits = HABITS) => takeOn(habits),
+  beUntidy: async (habits?: readonly Habit[]) => (await import('./untidiness')).takeOn(habits),
 
   /** Nobody wakes this battery device when the app asks for it; `press` and `trigger` still do. */
   keepAsleep: (device: Device, isKept = true) => mark(faults.sleepers, device, isKept),

@@ -10,7 +10,7 @@ import { INDEX_KEY } from './records';
 import { scheduler } from './scheduler';
 import { simulation } from './simulation';
 import { HOME } from './startingWorld';
-import type { Habit } from './untidiness';
+import { type Habit, takeOn } from './untidiness';
 import { world } from './world';
 
 type Heard = { [Name in keyof MeshEvents]: [name: Name, payload: MeshEvents[Name]] }[keyof MeshEvents];
@@ -35,7 +35,7 @@ export const mesh = {
     store.removeItem(INDEX_KEY);
     for (const [key, text] of Object.entries(records)) store.setItem(key, text);
     faults.clear();
-    simulation.beUntidy(mesh.habits);
+    takeOn(mesh.habits);
     updates.reset();
     mesh.restart();
   },

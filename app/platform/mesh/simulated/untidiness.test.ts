@@ -3,7 +3,7 @@ import type { AddressText } from '../contract';
 import { addressBytes } from './bytes';
 import { simulation } from './simulation';
 import { mesh } from './testing';
-import type { Habit } from './untidiness';
+import { type Habit, takeOn } from './untidiness';
 
 const LAMP = 'Bedroom lamp';
 let address: AddressText;
@@ -13,7 +13,7 @@ const bean = (what: object) => expect.objectContaining({ btAddrStr: address, ...
 async function joinWith(...habits: Habit[]) {
   mesh.start();
   address = mesh.addressOf(LAMP);
-  simulation.beUntidy(habits);
+  takeOn(habits);
   return mesh.joinHome();
 }
 

@@ -86,7 +86,7 @@ export type Habit = keyof typeof tellings | 'refusesOnce';
 export const HABITS = [...Object.keys(tellings), 'refusesOnce'] as readonly Habit[];
 
 /** The phone and all devices have these habits from now on, and no others. */
-export function takeOn(habits: readonly Habit[]) {
+export function takeOn(habits = HABITS) {
   const unknown = habits.find(habit => !HABITS.includes(habit));
   if (unknown !== undefined) throw new Error(`${unknown} is none of the habits ${HABITS.join(', ')}`);
   const chosen = Object.entries(tellings).flatMap(([habit, begin]) => (habits.includes(habit as Habit) ? begin() : []));

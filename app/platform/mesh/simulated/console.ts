@@ -6,22 +6,30 @@ import { isBattery } from './radio';
 import { keysOf, simulation } from './simulation';
 import { world } from './world';
 
-/** Where a window has room beside the phone, a person can do by hand what would be done to the devices of a home. */
+/**
+ * A person can do by hand what would be done to the devices of a home: beside the phone, or, in a window that has no room
+ * there, over it. Until it is opened there, it stands in the margin that pages leave.
+ */
 
 const STYLE = `
 #mesh-console { position: fixed; top: 16px; right: 16px; z-index: 1; width: 280px; max-height: calc(100vh - 32px);
-  overflow: auto; box-sizing: border-box; padding: 10px 14px; border-radius: 12px; background: #2b2f36; color: #f2f4f7;
+  overflow: auto; box-sizing: border-box; padding: 0 14px; border-radius: 12px; background: #2b2f36; color: #f2f4f7;
   font: 13px/1.5 system-ui, sans-serif }
-#mesh-console summary { cursor: pointer; font-weight: 600 }
+#mesh-console summary { position: sticky; top: 0; padding: 10px 0; background: #2b2f36; cursor: pointer;
+  font-weight: 600 }
 #mesh-console div { display: flex; flex-wrap: wrap; gap: 4px; align-items: center; padding: 6px 0;
   border-top: 1px solid #444a54 }
-#mesh-console summary + div { margin-top: 8px }
 #mesh-console b { flex: 1; font-weight: 400 }
 #mesh-console p { display: flex; flex-wrap: wrap; gap: 4px; width: 100%; margin: 0 }
 #mesh-console button { min-width: 28px; padding: 3px 8px; border: 0; border-radius: 6px; background: #4a515c;
   color: inherit; font: inherit; cursor: pointer }
 #mesh-console button:active { background: #6d7785 }
-@media (max-width: 1100px) { #mesh-console { display: none } }`;
+@media (max-width: 1100px) {
+  #mesh-console:has(details:not([open])) { top: 50%; right: 0; width: auto; padding: 0; border-radius: 6px 0 0 6px;
+    transform: translateY(-50%) }
+  #mesh-console details:not([open]) summary { list-style: none; writing-mode: vertical-rl; font-size: 10px;
+    line-height: 14px }
+}`;
 
 function element<Tag extends keyof HTMLElementTagNameMap>(
   tag: Tag,
@@ -39,9 +47,13 @@ function checkBox(label: string, checked: boolean, change: (isChecked: boolean) 
   return element('label', {}, box, label);
 }
 
+/** The network keeps the names of battery devices. */
+const nameOf = ({ address, network = '', stored }: Node) =>
+  world.networks.get(network)?.batteryDevices[address]?.name || stored.name || address;
+
 function deviceRow(node: Node) {
   const { address } = node;
-  const name = node.stored.name ?? address;
+  const name = nameOf(node);
   const button = (label: string, onclick: () => void) =>
     element('button', { onclick, ariaLabel: `${name}: ${label}` }, label);
   const buttons = keysOf(node).map(key => button(String(key + 1), () => simulation.press(address, key)));

@@ -1,3 +1,4 @@
+import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { type Navigation, Screen } from '../../../core/screen/Screen';
 import { getButtonSetting } from '../../../mesh/buttons/buttons';
@@ -110,6 +111,19 @@ test('out of the network nobody is asked to wake it before the phone is back', a
 
   waking.close();
   expect([await back(false), await back(true)]).toEqual([false, false]);
+});
+
+test('nobody is told to join the network that the phone has left for an update', async () => {
+  const { waking } = await openAwake();
+  jest.replaceProperty(constant, 'IS_UPDATE', true);
+  simulation.walkAway();
+  said();
+  await pass(300);
+  expect([waking.isPrompting, said()]).toEqual([false, undefined]);
+  jest.restoreAllMocks();
+  simulation.walkAway(false);
+  await pass(1);
+  expect(waking.isPrompting).toBe(true);
 });
 
 test('old firmware is pointed out once', async () => {

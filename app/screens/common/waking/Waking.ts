@@ -1,3 +1,4 @@
+import { constant } from '../../../core/constant';
 import { appEvents } from '../../../core/events';
 import { isJoined } from '../../../core/home/reach';
 import { I18n } from '../../../core/I18n';
@@ -133,7 +134,8 @@ export class Waking {
 
   private prompt(isWanted: boolean) {
     this.isWanted = isWanted;
-    this.isPrompting = isWanted && isInMesh();
+    // For an update the phone leaves the network itself
+    this.isPrompting = isWanted && !constant.IS_UPDATE && isInMesh();
     this.screen.redraw();
   }
 

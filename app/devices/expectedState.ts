@@ -15,7 +15,7 @@ import { confirm, meshWrite, pause } from './confirmed';
  */
 
 /** Long enough for the devices to answer, also through the cloud. */
-const answerMs = () => (RemoteUtil.isRemote() ? 2500 : 1000);
+export const answerMs = () => (RemoteUtil.isRemote() ? 2500 : 1000);
 
 /** What a row stands for: a unit, all units of a device, or the members of a group or room. */
 export type Target = { controlId: string | number; index: number; isGroup: boolean };

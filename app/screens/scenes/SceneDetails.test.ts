@@ -4,6 +4,7 @@ import { currentNet, editNet } from '../../core/home/homes';
 import type { SceneItem } from '../../core/home/homeTypes';
 import type { Routes } from '../../core/screen/routes';
 import { MeshUtil } from '../../mesh/MeshUtil';
+import { ZiRuzUdi } from '../../platform/mesh';
 import { scheduler } from '../../platform/mesh/simulated/scheduler';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { GROUPS, SCENES } from '../../platform/mesh/simulated/startingWorld';
@@ -172,14 +173,30 @@ describe('storing', () => {
       return open(SceneDetails, EVENING);
     }
 
-    test('is stored only once the longest delay is over', async () => {
-      const screen = await edit(30_000);
+    test('is stored only once the longest delay is over, counted from when the lamps have heard', async () => {
+      const { sceneRecall } = ZiRuzUdi;
+      const screen = await edit(30_000, () => {
+        const late = (...recall: Parameters<typeof sceneRecall>) => void setTimeout(() => sceneRecall(...recall), 300);
+        jest.spyOn(ZiRuzUdi, 'sceneRecall').mockImplementationOnce(late);
+      });
       screen.save();
       await jest.advanceTimersByTimeAsync(29_000);
       expect(navigation.goBack).not.toHaveBeenCalled();
       await settle();
       expect([inLamps(), inHome()]).toEqual(Array(2).fill([30, 30, 30]));
       expect(navigation.goBack).toHaveBeenCalledTimes(1);
+    });
+
+    test('stays as it was when the user goes back before the delay is over', async () => {
+      const screen = await edit(30_000);
+      screen.list.dimLight(row(screen, 'Floor lamp'), 50, true);
+      screen.save();
+      expect(screen.backPressed()).toBe(true);
+      await jest.advanceTimersByTimeAsync(20_000);
+      expect(screen.backPressed()).toBe(false);
+      screen.end();
+      await settle();
+      expect([inLamps(), inHome()]).toEqual(Array(2).fill([30, 30, 30]));
     });
 
     test.each([0, 12_000])('a lamp that missed it shows it before it stores it: delay %i', async delayTime => {

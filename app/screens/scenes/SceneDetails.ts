@@ -3,6 +3,7 @@ import { durationText } from '../../core/durationText';
 import { currentNet } from '../../core/home/homes';
 import { I18n } from '../../core/I18n';
 import { byKey } from '../../core/indexed';
+import { Loading } from '../../core/screen/Loading';
 import type { Routes } from '../../core/screen/routes';
 import type { SceneMember } from '../../core/screen/routeTypes';
 import { Screen } from '../../core/screen/Screen';
@@ -43,6 +44,8 @@ export class SceneDetails extends Screen<Routes['SceneDetails'], State> {
   /** The members come from the chooser: "Done" then leads to the home page. */
   private hasChosen = this.params.devices !== undefined;
   private isStoring = false;
+  /** Lamps are still taking the scene: nothing is stored yet. */
+  private isWaiting = false;
   /** For a scene that was stored before: the lamps show it while it is edited. */
   private settleScene?: ReturnType<typeof showScene>;
 
@@ -57,7 +60,7 @@ export class SceneDetails extends Screen<Routes['SceneDetails'], State> {
 
   /** Half a scene is of no use to anybody. */
   backPressed() {
-    return this.isStoring;
+    return this.isStoring && !this.isWaiting;
   }
 
   private rowsFor(members: readonly GivenTarget[]) {
@@ -103,6 +106,19 @@ export class SceneDetails extends Screen<Routes['SceneDetails'], State> {
     }
   }
 
+  private settle = async (units: readonly LiveRow[]) => {
+    await ensureCommands(units);
+    const { silent = [], left = 0 } = (await this.settleScene?.(units)) ?? {};
+    if (left > 0) {
+      Loading.progress.set(undefined);
+      Loading.endsWithin(left);
+      this.isWaiting = true;
+      await new Promise<void>(resolve => this.after(left, resolve));
+      this.isWaiting = false;
+    }
+    return silent;
+  };
+
   save = async () => {
     if (this.isStoring || !currentNet() || !isInMesh()) return;
     const { sceneId, name, icon } = this.params;
@@ -110,11 +126,7 @@ export class SceneDetails extends Screen<Routes['SceneDetails'], State> {
       this.list.refresh();
       return this.list.rows.value;
     };
-    const settle = async (units: readonly LiveRow[]) => {
-      await ensureCommands(units);
-      return (await this.settleScene?.(units)) ?? [];
-    };
-    const store = (watched: Watched) => storeScene({ sceneId, name, icon }, rowsNow, settle, watched);
+    const store = (watched: Watched) => storeScene({ sceneId, name, icon }, rowsNow, this.settle, watched);
     this.isStoring = true;
     const { failed, isKnown } = await waitFor(this, store, {
       tip: 'loading_tip2',

@@ -4,9 +4,9 @@ import { unitKey } from '../../core/home/unitKey';
 import { byKey } from '../../core/indexed';
 import { isSameRecord } from '../../core/keepSame';
 import type { Life } from '../../core/Life';
-import { Loading } from '../../core/screen/Loading';
 import type { SceneHead } from '../../core/screen/routeTypes';
 import { confirmAll, deviceWrite } from '../../devices/confirmed';
+import { answerMs } from '../../devices/expectedState';
 import { StorageUtil } from '../../devices/sync/StorageUtil';
 import { sourceAddress } from '../../mesh/vendor/source';
 import { meshEvents } from '../../platform/mesh';
@@ -21,9 +21,9 @@ function recallWrite({ controlId, index }: LiveRow, sceneId: number) {
 }
 
 /**
- * Has these members show a scene while it is edited. Before they store what they do, the result has to be called: it
- * waits until the last of them has taken the scene. One that missed it is told singly, unless it has been given another
- * light since; those that don't answer to that either are handed back. They may no longer hold the scene.
+ * Has these members show a scene while it is edited. Before they store what they do, the result has to be called: one
+ * that missed the scene is told singly, unless it has been given another light since. `silent` are those that don't
+ * answer to that either: they may no longer hold the scene. In `left` ms the last of them will have taken it.
  */
 export function showScene(life: Life, scene: SceneHead, members: readonly LiveRow[]) {
   const { sceneId } = scene;
@@ -38,24 +38,20 @@ export function showScene(life: Life, scene: SceneHead, members: readonly LiveRo
 
   const times = sceneIn(currentNet(), sceneId)?.item?.map(timesOf) ?? [];
   const longest = Math.max(0, ...times.map(({ delayTime, transitionTime }) => delayTime + transitionTime));
-  let end = Date.now() + longest;
+  // Each lamp counts from when it hears of the scene.
+  const endFromNow = () => Date.now() + (longest && longest + answerMs());
+  let end = endFromNow();
   recallScene(scene);
 
-  return async (units: readonly LiveRow[]): Promise<LiveRow[]> => {
-    if (isDemo()) return [];
+  return async (units: readonly LiveRow[]) => {
+    if (isDemo()) return { silent: [], left: 0 };
     for (const unit of units) {
       const before = unmoved.get(unitKey(unit));
       if (before && !isSameRecord(lightOf(before), lightOf(unit))) unmoved.delete(unitKey(unit));
     }
     const missed = units.filter(unit => unmoved.has(unitKey(unit)));
     const silent = await confirmAll(missed, unit => recallWrite(unit, sceneId), { together: true, life });
-    if (silent.length < missed.length) end = Date.now() + longest;
-    const left = end - Date.now();
-    if (left > 0) {
-      Loading.progress.set(undefined);
-      Loading.endsWithin(left);
-      await new Promise<void>(resolve => life.after(left, resolve));
-    }
-    return silent;
+    if (silent.length < missed.length) end = endFromNow();
+    return { silent, left: end - Date.now() };
   };
 }

@@ -187,6 +187,14 @@ describe('storing', () => {
       expect(navigation.goBack).toHaveBeenCalledTimes(1);
     });
 
+    test('a silent lamp is named before long', async () => {
+      const screen = await edit(0, () => simulation.silence('Sofa left'));
+      await settle();
+      screen.save();
+      await jest.advanceTimersByTimeAsync(14_000);
+      expect(namesOf(screen.state.failed)).toEqual(['Sofa lights']);
+    });
+
     test('stays as it was when the user goes back before the delay is over', async () => {
       const screen = await edit(30_000);
       screen.list.dimLight(row(screen, 'Floor lamp'), 50, true);

@@ -50,7 +50,8 @@ export function showScene(life: Life, scene: SceneHead, members: readonly LiveRo
       if (before && !isSameRecord(lightOf(before), lightOf(unit))) unmoved.delete(unitKey(unit));
     }
     const missed = units.filter(unit => unmoved.has(unitKey(unit)));
-    const silent = await confirmAll(missed, unit => recallWrite(unit, sceneId), { together: true, life });
+    const options = { together: true, patience: answerMs(), life };
+    const silent = await confirmAll(missed, unit => recallWrite(unit, sceneId), options);
     if (silent.length < missed.length) end = endFromNow();
     return { silent, left: end - Date.now() };
   };

@@ -1,5 +1,5 @@
 import { constant } from '../../../core/constant';
-import { currentNet } from '../../../core/home/homes';
+import { currentNet, editNet } from '../../../core/home/homes';
 import type { Routes } from '../../../core/screen/routes';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../../platform/mesh';
@@ -244,6 +244,25 @@ test('a group’s fade time reaches the lamp that missed it, and a silent one is
   faults.silentDevices.clear();
   expect([said(), fades()]).toEqual(['Sofa right: Device is offline', [3000, 800]]);
   await page.leave();
+});
+
+test('a fade time that no lamp takes keeps a group’s settings open only when the user has chosen it', async () => {
+  editNet(({ groups }) => {
+    for (const group of groups) group.transitionTime = undefined;
+  });
+  for (const name of ['Sofa left', 'Sofa right']) simulation.silence(name);
+  const page = await open(SOFA_LIGHTS);
+  page.press('switch_light_time').callback(800);
+  await page.save();
+  expect([said(), page.screen.copyOffer.isOpen]).toEqual(['Sofa left, Sofa right: Device is offline', false]);
+  await page.leave();
+
+  const again = await open(SOFA_LIGHTS);
+  again.type('name', 'Couch');
+  await again.save();
+  expect([said(), again.screen.copyOffer.isOpen]).toEqual(['Sofa left, Sofa right: Device is offline', true]);
+  faults.silentDevices.clear();
+  await again.leave();
 });
 
 test('"No fade" is saved also on a lamp that tells 0 for it', async () => {

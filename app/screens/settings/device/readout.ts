@@ -27,7 +27,7 @@ import { PowerActionUtil } from '../power/PowerActionUtil';
 import { type BatteryReport, type LampValues, type Subject, subjectOf, unknownSubject } from './subject';
 
 /** Stands in where nobody has set a fade time yet, and is written at Save. */
-const FIRST_FADE_TIME = 2000;
+export const FIRST_FADE_TIME = 2000;
 
 const readCount = reader(int32);
 

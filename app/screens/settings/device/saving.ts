@@ -23,6 +23,7 @@ import { nameGroups } from '../../common/writes/networkNames';
 import { entryIn, tellRoomName } from '../../common/writes/storedUnit';
 import { tellLamps } from '../../common/writes/tellLamps';
 import { take } from '../../common/writes/writeAll';
+import { FIRST_FADE_TIME } from './readout';
 import type { LampValues, Subject } from './subject';
 
 /** What Save works on. */
@@ -109,8 +110,10 @@ function groupSteps({ row, subject, values, tellFailed }: Edited): LampStep[] {
   const { transitionTime = 0 } = values.now;
   const { name = '', roomId } = placeIn(values.now);
   const groupId = Number(row.controlId);
+  // Nobody has chosen it, so it holds up nothing: it is proposed again until a lamp has taken it
+  const isProposed = values.asRead.transitionTime === undefined && transitionTime === FIRST_FADE_TIME;
   async function fade() {
-    if (!(await tellLamps(row, fadeSetting(transitionTime), values.missed))) return false;
+    if (!(await tellLamps(row, fadeSetting(transitionTime), values.missed))) return isProposed;
     editGroup(groupId, { transitionTime });
     return true;
   }

@@ -349,6 +349,14 @@ describe('changing the members', () => {
     expect(shown(screen)).toEqual(['Colour strip', 'Curtain', 'Floor lamp']);
   });
 
+  test('a lamp that is busy at first forgets the scene when it is asked again', async () => {
+    const screen = open(SceneDetails, MOVIE);
+    simulation.refuse('Ceiling lamp');
+    setTimeout(() => simulation.refuse('Ceiling lamp', false), 1000);
+    const chooser = await choose(screen, 'Ceiling lamp');
+    expect([chooser.state.failed, holds(MOVIE.sceneId)('Ceiling lamp')]).toEqual([[], false]);
+  });
+
   test('a silent lamp is named, and stays a member', async () => {
     const screen = open(SceneDetails, MOVIE);
     simulation.silence(mesh.addressOf('Sofa left'));

@@ -3,9 +3,10 @@ import type { ControlRow } from '../../core/home/deviceTypes';
 import { currentNet } from '../../core/home/homes';
 import type { NetEntry, SceneItem } from '../../core/home/homeTypes';
 import { unitKey } from '../../core/home/unitKey';
-import { confirmAll, deviceWrite, verdictOf, type Write } from '../../devices/confirmed';
+import { confirmAll, deviceWrite, type Write } from '../../devices/confirmed';
 import { StorageUtil } from '../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
+import { DONE } from '../../mesh/vendor/replyStatus';
 import { changeScenes } from '../common/scenes/sceneCloud';
 import { sceneIn } from '../common/scenes/scenes';
 import { isUnitRef, targetKey, unitsOf } from '../common/targets/targets';
@@ -35,6 +36,7 @@ export function leaversOf(
   };
 }
 
+/** A unit that refuses may only be busy, and is asked again. */
 function deleteWrite({ controlId, index }: ControlRow, sceneId: number): Write {
   const btAddr = String(controlId);
   const send = () => MeshUtil.deleteDeviceScene(btAddr, sceneId, index);
@@ -42,7 +44,7 @@ function deleteWrite({ controlId, index }: ControlRow, sceneId: number): Write {
     btAddr,
     send,
     'onSceneRegDeleteStatus',
-    report => report.unitIndex === index && verdictOf(report.status),
+    report => report.unitIndex === index && report.status === DONE,
   );
 }
 

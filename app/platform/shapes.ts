@@ -38,6 +38,15 @@ const finite = v.custom<number>(Number.isFinite);
 
 export const number = unless(Number.isFinite, v.pipe(v.string(), v.decimal(), v.toNumber(), finite));
 
+/** An id or a level of 16 bits, which some phones hand on with a sign. */
+export const word = unless(
+  input => Number.isFinite(input) && Number(input) >= 0,
+  v.pipe(
+    number,
+    v.transform(value => (value < 0 ? value & 0xffff : value)),
+  ),
+);
+
 /** Half of a character that takes two places: no address of a server can hold it. */
 const HALF = /[\ud800-\udfff]/gu;
 
@@ -50,6 +59,15 @@ export const string = v.pipe(
 export const text = unless(
   input => typeof input === 'string' && input.search(HALF) < 0,
   v.union([string, v.pipe(finite, v.toString())]),
+);
+
+/** A name. Of a long one devices may keep only the beginning, and cut within a character. */
+export const name = unless(
+  input => glanceOf(text)(input) && !String(input).endsWith('\ufffd'),
+  v.pipe(
+    text,
+    v.transform(given => given.replace(/\ufffd+$/, '')),
+  ),
 );
 
 /** True or false, also as 1 or 0. */

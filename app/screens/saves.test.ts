@@ -86,7 +86,7 @@ const row =
 
 /** A lamp leaves. Devices that are busy refuse what would have got lost, and take it when it is repeated. */
 function prepareUntidily(prepare?: () => unknown) {
-  simulation.otherPhone.deleteDevice('Wardrobe lamp');
+  simulation.otherPhone.deleteDevice('Mirror lamp');
   faults.isBusy = () => false;
   prepare?.();
   if (mesh.habits.includes('refusesOnce')) faults.isBusy = () => faults.isMessageLost();
@@ -805,6 +805,7 @@ describe('with a phone and devices that are as untidy as they may be', () => {
   // `UNTIDY=cutsNames,refusesOnce npx jest …` goes through all of them
   test.each([
     'the name and room of a lamp',
+    'the name and room of a group',
     'the keys that a remote gets for its room',
     'the members of a scene',
     'the members of a group',

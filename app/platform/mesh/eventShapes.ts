@@ -8,6 +8,7 @@ import {
   idText,
   json,
   maybe,
+  name,
   number,
   numbers,
   orElse,
@@ -18,6 +19,7 @@ import {
   text,
   wholeList,
   wholeTable,
+  word,
 } from '../shapes';
 import {
   activeLimitEntry,
@@ -30,6 +32,7 @@ import {
   storedDevice,
   unitStatus,
   vendorReply,
+  wordIfAbsent,
   zeroIfAbsent,
 } from './recordShapes';
 
@@ -48,13 +51,13 @@ const fields = <Entries extends v.ObjectEntries>(entries: Entries) =>
 
 const status = number;
 const unitSource = { ...source, unitIndex: number };
-const product = { productId: zeroIfAbsent, companyId: zeroIfAbsent };
+const product = { productId: wordIfAbsent, companyId: wordIfAbsent };
 const automaticLight = fields({ countrolType: number, target: numbers });
 const packet = fields({ uuid: orElse(text, ''), data: orElse(numbers, []) });
 
 /** Names by id. A list of names decides what is removed from a home, so one bad entry spoils it. */
-const names = wholeTable(idText, orElse(text, ''));
-const groupName = v.object({ groupId: number, name: orElse(text, ''), version: zeroIfAbsent });
+const names = wholeTable(idText, orElse(name, ''));
+const groupName = v.object({ groupId: number, name: orElse(name, ''), version: zeroIfAbsent });
 
 /** What each event carries. A payload without its shape ends at the door. */
 export const eventShapes = {
@@ -80,7 +83,7 @@ export const eventShapes = {
   ),
   onHomeidShareRecv: fields({ homeid: text, password: text }),
   onHomeidDeviceFound: fields({ btAddr: addressText, rssi: number }),
-  onMeshNameChanged: fields({ status, name: orElse(text, '') }),
+  onMeshNameChanged: fields({ status, name: orElse(name, '') }),
   onChannelDataReceived: fields({ channel: number }),
 
   // Devices and their state; what changed is asked for afterwards
@@ -97,7 +100,7 @@ export const eventShapes = {
   onDeviceConfigChanged: fields({ data: numbers }),
   onPingStatusVendorHandler: fields({
     type: orElse(number, -1),
-    companyId: zeroIfAbsent,
+    companyId: wordIfAbsent,
     btAddrStr: addressText,
     data: numbers,
   }),
@@ -110,14 +113,14 @@ export const eventShapes = {
     btAddr: addressText,
     rssi: number,
     level: zeroIfAbsent,
-    apperance: zeroIfAbsent,
+    apperance: wordIfAbsent,
   }),
   onDiscoverableDeviceFound: fields({ ...product, btAddr: addressText, level: zeroIfAbsent }),
   onTouchStatus: fields({ status, btAddr: orElse(text, '') }),
   onDeviceAddStatus: fields({ status, addr: orElse(text, '') }),
   onDeviceDeleted: fields({ ...source, status }),
   onDeviceNameChanged: v.pipe(
-    fields({ ...source, status, name: orElse(text, '') }),
+    fields({ ...source, status, name: orElse(name, '') }),
     v.check(report => report.status !== 0 || report.name !== ''),
   ),
 
@@ -157,22 +160,22 @@ export const eventShapes = {
   onSensorSettingChanged: fields({
     ...source,
     sensorProperty: number,
-    sensitivity: zeroIfAbsent,
+    sensitivity: wordIfAbsent,
     onoff: orElse(bit, 0),
   }),
   onSensorMotionStepSettingChanged: fields({
     ...source,
     unitIndex: zeroIfAbsent,
     enable: orElse(bit, 0),
-    step1Time: number,
-    funcion: zeroIfAbsent,
-    step1Level: number,
-    step1Para1: zeroIfAbsent,
-    step1Para2: zeroIfAbsent,
-    step2Time: zeroIfAbsent,
-    step2Level: zeroIfAbsent,
-    finalLevel: zeroIfAbsent,
-    offDuration: zeroIfAbsent,
+    step1Time: word,
+    funcion: wordIfAbsent,
+    step1Level: word,
+    step1Para1: wordIfAbsent,
+    step1Para2: wordIfAbsent,
+    step2Time: wordIfAbsent,
+    step2Level: wordIfAbsent,
+    finalLevel: wordIfAbsent,
+    offDuration: wordIfAbsent,
   }),
   onSensorMotionActiveLimit: fields({ ...source, status, limits: orElse(goodOnes(activeLimitEntry), []) }),
   onSensorDataReceived: fields({ ...source, sensorProperty: number, data: orElse(numbers, []) }),
@@ -185,7 +188,7 @@ export const eventShapes = {
   onDynamicStatus: fields({ ...source, status, enable: orElse(bit, 0) }),
   onAstroRegStatus: fields({ ...source, status, astroList: orElse(v.array(astroPoint), []) }),
   onTimeStatus: fields({ year: number, month: number, day: number, hour: number, minute: number, second: number }),
-  onLightnessRangeChanged: fields({ ...source, min: number, max: number }),
+  onLightnessRangeChanged: fields({ ...source, min: word, max: word }),
   onLightDefaultTransitionTimeChanged: fields({ ...source, status, time: zeroIfAbsent }),
   onPowerupStateChanged: fields({ ...source, data: orElse(numbers, []) }),
 
@@ -193,7 +196,7 @@ export const eventShapes = {
   onLowPowerDeviceFound: fields({
     ...product,
     btAddr: addressText,
-    appid: zeroIfAbsent,
+    appid: wordIfAbsent,
     verMajor: zeroIfAbsent,
     verMinor: zeroIfAbsent,
     profileVer: zeroIfAbsent,

@@ -44,12 +44,23 @@ it('drops a payload that it cannot read, but not an event whose arrival is all t
 describe('shapes', () => {
   const lamp = device('AA:BB:CC:DD:EE:01', 62);
   const powerOn = { srcType: 2, addr: [1, 0, 0, 0, 0, 0xaa] };
+  const [unit] = lamp.unitInfoList;
+  const ids = { companyId: 32771, productId: 62 };
+  const signed = { ...lamp, companyId: -32765, unitInfoList: [{ ...unit, level: -25536 }] };
+  const cutNames = (name: string) => ({ sceneNames: { 1: name } });
   const { hsl: _hsl, ...unitWithoutColour } = lamp.unitInfoList[0];
 
   it.each<[string, keyof MeshEvents, unknown, unknown]>([
     ['a number as a text', 'deviceNum', '12', 12],
     ['a field that nobody knows', 'onSceneOff', { sceneId: '7', more: 1 }, { sceneId: 7 }],
     ['a unit without colour', 'allDevices', [{ ...lamp, unitInfoList: [unitWithoutColour] }], [lamp]],
+    [
+      'ids and levels with a sign',
+      'allDevices',
+      [signed],
+      [{ ...lamp, ...ids, unitInfoList: [{ ...unit, level: 40000 }] }],
+    ],
+    ['a name that was cut within a character', 'allStoreSceneNames', cutNames('客厅\ufffd'), cutNames('客厅')],
     ['a bad device among good ones', 'allDevices', [null, { ...lamp, vAddr: 'x' }, lamp], [lamp]],
     ['a name that is absent', 'allStoreGroupNames', { groupNames: { 1: null } }, { groupNames: { 1: '' } }],
     ['a power-on state without a record', 'onPowerupStateChanged', powerOn, { ...powerOn, data: [] }],

@@ -6,6 +6,7 @@ import {
   goodEntries,
   idText,
   maybe,
+  name,
   number,
   numbers,
   orElse,
@@ -14,12 +15,14 @@ import {
   type Shaped,
   text,
   wholeList,
+  word,
 } from '../shapes';
 
 /** The records that the events of the mesh are made of. What says who is meant, or changes a home, has to be there. */
 
 /** What a device without that ability doesn't tell. */
 export const zeroIfAbsent = orElse(number, 0);
+export const wordIfAbsent = orElse(word, 0);
 
 export const address: Shape<readonly number[]> = numbers;
 
@@ -27,10 +30,10 @@ export const address: Shape<readonly number[]> = numbers;
 export const source = { srcType: zeroIfAbsent, addr: orElse(address, []) };
 export type Source = Shaped<v.ObjectSchema<typeof source, undefined>>;
 
-const hsl = record({ hue: zeroIfAbsent, saturation: zeroIfAbsent, lightness: zeroIfAbsent });
+const hsl = record({ hue: wordIfAbsent, saturation: wordIfAbsent, lightness: wordIfAbsent });
 export type Hsl = Shaped<typeof hsl>;
 
-const ctl = record({ temperature: zeroIfAbsent, lightness: zeroIfAbsent, deltaUv: zeroIfAbsent });
+const ctl = record({ temperature: wordIfAbsent, lightness: wordIfAbsent, deltaUv: wordIfAbsent });
 export type Ctl = Shaped<typeof ctl>;
 
 const noColourIfAbsent = orElse(hsl, { hue: 0, saturation: 0, lightness: 0 });
@@ -40,8 +43,8 @@ const unitInfo = record({
   groupList: numbers,
   onoff: orElse(flag, false),
   functionId: zeroIfAbsent,
-  level: zeroIfAbsent,
-  restoreLevel: zeroIfAbsent,
+  level: wordIfAbsent,
+  restoreLevel: wordIfAbsent,
   hsl: noColourIfAbsent,
   restoreHsl: noColourIfAbsent,
   ctl: noWhiteIfAbsent,
@@ -52,10 +55,10 @@ export type UnitInfo = Shaped<typeof unitInfo>;
 export const deviceBean = record({
   btAddrStr: addressText,
   vAddr: numbers,
-  deviceName: maybe(text),
-  appId: number,
-  productId: number,
-  companyId: number,
+  deviceName: maybe(name),
+  appId: word,
+  productId: word,
+  companyId: word,
   ver: orElse(text, ''),
   versionMajor: zeroIfAbsent,
   versionMinor: zeroIfAbsent,
@@ -72,11 +75,11 @@ export type DeviceBean = Shaped<typeof deviceBean>;
 export const unitStatus = record({
   unit: number,
   onoff: bit,
-  level: zeroIfAbsent,
-  temperature: zeroIfAbsent,
-  hue: zeroIfAbsent,
-  saturation: zeroIfAbsent,
-  deltaUv: zeroIfAbsent,
+  level: wordIfAbsent,
+  temperature: wordIfAbsent,
+  hue: wordIfAbsent,
+  saturation: wordIfAbsent,
+  deltaUv: wordIfAbsent,
   functionId: zeroIfAbsent,
 });
 export type UnitStatus = Shaped<typeof unitStatus>;
@@ -110,7 +113,7 @@ export const activeLimitEntry = v.object({
   startMinute: zeroIfAbsent,
   endHour: zeroIfAbsent,
   endMinute: zeroIfAbsent,
-  luxLimit: zeroIfAbsent,
+  luxLimit: wordIfAbsent,
 });
 export type ActiveLimitEntry = Shaped<typeof activeLimitEntry>;
 
@@ -118,19 +121,19 @@ export const vendorReply = v.object({ ...source, opcode: number, data: numbers, 
 export type VendorReply = Shaped<typeof vendorReply>;
 
 export const storedDevice = record({
-  name: maybe(text),
-  unitNames: maybe(goodEntries(idText, text)),
-  swBtnName: maybe(goodEntries(idText, text)),
+  name: maybe(name),
+  unitNames: maybe(goodEntries(idText, name)),
+  swBtnName: maybe(goodEntries(idText, name)),
   swGroups: maybe(numbers),
   sceneVersion: maybe(number),
 });
 export type StoredDevice = Shaped<typeof storedDevice>;
 
 export const storedBatteryDevice = v.object({
-  name: orElse(text, ''),
+  name: orElse(name, ''),
   /** -1 for none. */
   group: orElse(number, -1),
-  pid: zeroIfAbsent,
-  cid: zeroIfAbsent,
+  pid: wordIfAbsent,
+  cid: wordIfAbsent,
 });
 export type StoredBatteryDevice = Shaped<typeof storedBatteryDevice>;

@@ -1,6 +1,7 @@
 import { ZiRuzUdi } from '..';
-import type { AddressText } from '../contract';
+import type { AddressText, MeshEvents } from '../contract';
 import { addressBytes } from './bytes';
+import { faults } from './faults';
 import { simulation } from './simulation';
 import { mesh } from './testing';
 import { type Habit, takeOn } from './untidiness';
@@ -20,20 +21,15 @@ async function joinWith(...habits: Habit[]) {
 const lists = async (events = mesh.answers()) =>
   (await events).flatMap(([name, payload]) => (name === 'allDevices' ? [payload] : []));
 
-it('knows only the beginning of a long name, which may end within a character', async () => {
-  await joinWith('cutsNames');
-  ZiRuzUdi.setSceneName(-128, 3, '客厅的电影之夜');
-  ZiRuzUdi.allStoreSceneNames();
-  const sceneNames = expect.objectContaining({ 3: '客厅的电影之\ufffd' });
-  expect(await mesh.answers()).toContainEqual(['allStoreSceneNames', { sceneNames }]);
-});
+const sceneNames = (name: string) => ({ sceneNames: { 3: name } });
+const registered = (cid: number, pid: number) => ({ lowPowerDevices: { 'AA:BB:CC:DD:EE:FF': { cid, pid } } });
 
-it('gives ids and levels a sign', async () => {
-  await joinWith('signsNumbers');
-  ZiRuzUdi.levelSet(lamp(), 0, 40000, 0, 0, 2);
-  ZiRuzUdi.allDevices();
-  const [list] = await lists();
-  expect(list).toContainEqual(bean({ companyId: -32765, unitInfoList: [expect.objectContaining({ level: -25536 })] }));
+it.each<[Habit, keyof MeshEvents, payload: unknown, told: unknown]>([
+  ['cutsNames', 'allStoreSceneNames', sceneNames('客厅的电影之夜'), sceneNames('客厅的电影之\ufffd')],
+  ['signsNumbers', 'allStoreDeviceNames', registered(32771, 58), registered(-32765, 58)],
+])('%s in what the phone tells', (habit, name, payload, told) => {
+  takeOn([habit]);
+  expect(faults.telling(name, payload)).toEqual([told]);
 });
 
 it('lists a device that has left, with what it was', async () => {

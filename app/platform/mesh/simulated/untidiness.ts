@@ -20,25 +20,23 @@ const cut = (text: string) => new TextDecoder().decode(new TextEncoder().encode(
 const OF_16_BITS = new Set([
   ...['productId', 'companyId', 'pid', 'cid'],
   ...['level', 'restoreLevel', 'lightness', 'temperature', 'deltaUv', 'hue', 'saturation', 'min', 'max'],
+  ...['sensitivity', 'step1Level', 'step1Para1', 'step1Para2', 'step2Level', 'finalLevel', 'luxLimit'],
 ]);
 
-/** A copy in which some values are others. */
-const retold = (payload: unknown, change: (value: unknown, key: string) => unknown) =>
-  JSON.parse(JSON.stringify(payload), (key, value) => change(value, key));
+/** What is told with some values changed. */
+const retold = (payload: unknown, change: (value: unknown, key: string) => unknown) => [
+  typeof payload === 'object' ? JSON.parse(JSON.stringify(payload), (key, value) => change(value, key)) : payload,
+];
 
 /** How a phone may tell less tidily what it knows. Each begins anew when it is switched on. */
 const tellings = {
   /** Of a long name only the first bytes are known. */
-  cutsNames: (): Telling => (name, payload) => [
-    WITH_NAMES.has(name) ? retold(payload, value => (typeof value === 'string' ? cut(value) : value)) : payload,
-  ],
+  cutsNames: (): Telling => (name, payload) =>
+    WITH_NAMES.has(name) ? retold(payload, value => (typeof value === 'string' ? cut(value) : value)) : [payload],
 
   /** Ids and levels of 16 bits come with a sign. */
-  signsNumbers: (): Telling => (_, payload) => [
-    typeof payload === 'object'
-      ? retold(payload, (value, key) => (OF_16_BITS.has(key) ? ((value as number) << 16) >> 16 : value))
-      : payload,
-  ],
+  signsNumbers: (): Telling => (_, payload) =>
+    retold(payload, (value, key) => (OF_16_BITS.has(key) && typeof value === 'number' ? (value << 16) >> 16 : value)),
 
   /** Devices that have left stay in the list. */
   listsLeavers(): Telling {

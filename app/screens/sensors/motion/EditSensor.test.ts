@@ -241,6 +241,21 @@ describe('a motion sensor', () => {
     expect(real('Pantry lamp').settings.motionStep).toMatchObject({ step1Time: 45 });
   });
 
+  test('is saved at the second try when its lamp was silent as the screen opened', async () => {
+    simulation.silence('Wardrobe lamp');
+    const { rows, screen } = await open('Wardrobe sensor');
+    simulation.silence('Wardrobe lamp', false);
+    enterTime(rows.press('auto_off'), 20);
+    navigation.goBack.mockClear();
+    screen.save();
+    await settle(12_000);
+    expect([said(), navigation.goBack.mock.calls]).toEqual(['Wardrobe lamp: Device is offline', []]);
+    screen.save();
+    await settle(12_000);
+    expect([said(), navigation.goBack.mock.calls]).toEqual([undefined, [[]]]);
+    expect(real('Wardrobe lamp').settings.motionStep?.step1Time).toBe(20);
+  });
+
   test('gets its name and room although a lamp is silent', async () => {
     const { rows, screen } = await open('Wardrobe sensor');
     enterTime(rows.press('auto_off'), 20);

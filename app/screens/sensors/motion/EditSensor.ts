@@ -138,6 +138,8 @@ export class EditSensor extends Screen<Routes['EditSensor']> {
     const { name } = this.params;
     const { isSet, silent } = await setUpSensor(this, lamps, { name, writes });
     const failed = [...when(!!isUnread, name), ...unknown, ...silent];
+    // They may answer by the next Save
+    if (unknown.length > 0) targets.ask();
     if (!isSet || isUnread) return void tellSilent([...absent, ...failed]);
     // Once the room is taken it is no choice any more, but some of its lamps still lack this
     if (failed.length > 0 && drivesItsRoom()) this.values.choose({ offTime: this.values.now.offTime });

@@ -246,6 +246,21 @@ test('a group’s fade time reaches the lamp that missed it, and a silent one is
   await page.leave();
 });
 
+test('a lamp that missed a Save which has to be repeated gets all of it then', async () => {
+  const page = await open(DESK_SPOTS, { roomId: 4 });
+  page.press('switch_light_time').callback(800);
+  page.press('room').callback(2);
+  simulation.silence('Spot left');
+  await page.save();
+  await settle(10_000);
+  expect(navigation.goBack).not.toHaveBeenCalled();
+  simulation.silence('Spot left', false);
+  await page.save();
+  expect(['Spot left', 'Spot right'].map(name => settingsOf(name).fadeTime)).toEqual([800, 800]);
+  expect(nodeOf('Spot left').units[0].groups).toContain(2);
+  await page.leave();
+});
+
 test('a fade time that no lamp takes keeps a group’s settings open only when the user has chosen it', async () => {
   editNet(({ groups }) => {
     for (const group of groups) group.transitionTime = undefined;

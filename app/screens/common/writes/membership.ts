@@ -99,14 +99,15 @@ function isLost(unit: UnitId & { isLine?: number }) {
 
 /** Those of these rows that a change has taken out of a group are still in its scenes. */
 function keepInScenes(rows: readonly ControlRow[], changes: ReadonlyMap<string, Membership>) {
-  const hasLeft = (row: ControlRow, id: number) => {
+  const leavers = new Map<number, ControlRow[]>();
+  for (const row of rows) {
     const change = changes.get(unitKey(row));
-    return change !== undefined && row.group.includes(id) && !changed(row.group, change).includes(id);
-  };
-  for (const id of new Set(rows.flatMap(({ group }) => group.filter(isUserGroup)))) {
-    const leaving = rows.filter(row => hasLeft(row, id));
-    if (leaving.length > 0) stayInScenes(id, leaving);
+    if (!change) continue;
+    const staying = changed(row.group, change);
+    const left = row.group.filter(id => isUserGroup(id) && !staying.includes(id));
+    for (const id of left) leavers.set(id, [...(leavers.get(id) ?? []), row]);
   }
+  for (const [id, leaving] of leavers) stayInScenes(id, leaving);
 }
 
 /**

@@ -12,9 +12,12 @@ export const findDevice = indexed(
   device => device.btAddrStr,
 );
 
+/** The phone has left the network since, and forgotten their units. */
+const isReportOld = () => constant.ALL_DEVICES.length > 0 && constant.ALL_DEVICES_UNITS.length === 0;
+
 /** Whether every device of the network has reported, or at least has had the time to. */
 export const isReportComplete = () =>
-  constant.ALL_DEVICES.length + constant.LEFT_DEVICES_NUM >= constant.ALL_DEVICES_NUM ||
+  (constant.ALL_DEVICES.length + constant.LEFT_DEVICES_NUM >= constant.ALL_DEVICES_NUM && !isReportOld()) ||
   constant.PING_STATUS === constant.PING_FINISH;
 
 const findByVirtualAddress = indexed(

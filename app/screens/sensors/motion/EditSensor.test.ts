@@ -7,6 +7,7 @@ import { DeviceFunctionUtil } from '../../../mesh/DeviceFunctionUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../../platform/mesh';
 import { addressText } from '../../../platform/mesh/simulated/bytes';
+import { scheduler } from '../../../platform/mesh/simulated/scheduler';
 import { simulation } from '../../../platform/mesh/simulated/simulation';
 import { GROUPS, ROOMS } from '../../../platform/mesh/simulated/starting/home';
 import { NETWORKS } from '../../../platform/mesh/simulated/startingWorld';
@@ -127,6 +128,23 @@ describe('a motion sensor', () => {
       20,
       undefined,
     ]);
+  });
+
+  test('is saved also when the phone has just come back, and no device has reported yet', async () => {
+    const { screen, rows, toggle } = await open('Kitchen sensor');
+    toggle('Worktop light');
+    enterTime(rows.press('auto_off'), 20);
+    scheduler.pace = 1;
+    simulation.walkAway();
+    await settle();
+    simulation.walkAway(false);
+    await settle(350);
+    expect([constant.JOIN_MESH, constant.ALL_DEVICES_UNITS]).toEqual([1, []]);
+    said();
+    screen.save();
+    await settle(12_000);
+    expect(said()).toBeUndefined();
+    expect(real('Worktop light').settings.motionStep).toBeDefined();
   });
 
   test('gives each group its own light, and is told all their rooms at once', async () => {

@@ -1,3 +1,4 @@
+import { constant } from '../../../core/constant';
 import type { Life } from '../../../core/Life';
 import { UNKNOWN } from '../../../core/numberTexts';
 import type { Screen } from '../../../core/screen/Screen';
@@ -81,9 +82,11 @@ export class DeviceValues<Values extends object> {
       return true;
     };
     const run = async (watched: Watched) => {
+      const { USING_NET } = constant;
       this.missed.clear();
       const isTaken = await runAll(watched);
-      tellSilent([...this.missed.values()]);
+      // Nobody knows these lamps in another home
+      if (constant.USING_NET === USING_NET) tellSilent([...this.missed.values()]);
       return isTaken;
     };
     return due.length === 0 || (isInMesh() && waitFor(screen, run, { count: due.length }));

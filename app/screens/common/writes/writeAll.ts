@@ -1,3 +1,4 @@
+import { constant } from '../../../core/constant';
 import { I18n } from '../../../core/I18n';
 import type { Life } from '../../../core/Life';
 import { toastShort } from '../../../core/screen/ToastUtil';
@@ -11,8 +12,12 @@ export function orTell(isTaken: boolean) {
   return isTaken;
 }
 
-/** Sends writes one after another. False when one isn't taken, which the user is told. */
-export const take = async (...writes: readonly Write[]) => orTell(await confirm(writes));
+/** Sends writes one after another. False when one isn't taken, which the user is told, though not in another home. */
+export async function take(...writes: readonly Write[]) {
+  const { USING_NET } = constant;
+  const isTaken = await confirm(writes);
+  return constant.USING_NET === USING_NET ? orTell(isTaken) : isTaken;
+}
 
 /**
  * Sends writes one after another while the user waits. False when one isn't taken, which the user is told. What was begun

@@ -280,6 +280,34 @@ test('a fade time that no lamp takes keeps a group’s settings open only when t
   await again.leave();
 });
 
+test('a lamp without a valid fade time gets its name all the same', async () => {
+  constant.THEME_UID = constant.ORVINE_THEME_UID;
+  faults.arriving = ({ name, payload }) => {
+    const isFade = name === 'onLightDefaultTransitionTimeChanged';
+    return { name, payload: isFade ? { ...(payload as object), status: 1 } : payload };
+  };
+  const page = await open('Pantry lamp');
+  page.type('name', 'Larder lamp');
+  await page.save();
+  await settle(10_000);
+  expect([page.screen.copyOffer.isOpen, nodeOf('Larder lamp').stored.name]).toEqual([true, 'Larder lamp']);
+  await page.leave();
+});
+
+test.each([SOFA_LIGHTS, 'Bedroom lamp'])('who saves %s and enters another home is told nothing there', async target => {
+  const page = await open(target);
+  page.press('switch_light_time').callback(800);
+  for (const name of ['Sofa right', 'Bedroom lamp']) simulation.silence(name);
+  page.screen.save();
+  await settle(1000);
+  page.screen.end();
+  home.end();
+  home = joinFurnishedHome(NETWORKS.showroom);
+  said();
+  await settle(10_000);
+  expect(said()).toBeUndefined();
+});
+
 test('"No fade" is saved also on a lamp that tells 0 for it', async () => {
   faults.arriving = ({ name, payload }) => {
     const { time } = payload as { time?: number };

@@ -82,6 +82,10 @@ async function placeUnits(units: readonly Pick<Subject['units'][0], 'controlId' 
   return true;
 }
 
+/** Nobody has chosen this fade time, so it holds up nothing: it is proposed again until a lamp has taken it. */
+const isProposed = ({ asRead, now }: Edited['values']) =>
+  asRead.transitionTime === undefined && now.transitionTime === FIRST_FADE_TIME;
+
 function unitSteps({ row, unit, subject, product, values, range }: Edited): LampStep[] {
   const { maxBrightness = 0, transitionTime = 0, model = 0 } = values.now;
   const btAddr = String(row.controlId);
@@ -89,7 +93,7 @@ function unitSteps({ row, unit, subject, product, values, range }: Edited): Lamp
   const fades = () => subject.units.map(({ controlId, index }) => fadeWrite(controlId, index, transitionTime));
   const dimming: LampStep[] = [
     { of: ['maxBrightness'], write: () => range.save(maxBrightness, values.missed) },
-    { of: ['transitionTime'], write: () => take(...fades()) },
+    { of: ['transitionTime'], write: async () => (await take(...fades())) || isProposed(values) },
     { of: [], write: () => take({ send: () => storeDimming(subject.units, values.now) }) },
   ];
   return [
@@ -110,10 +114,8 @@ function groupSteps({ row, subject, values, tellFailed }: Edited): LampStep[] {
   const { transitionTime = 0 } = values.now;
   const { name = '', roomId } = placeIn(values.now);
   const groupId = Number(row.controlId);
-  // Nobody has chosen it, so it holds up nothing: it is proposed again until a lamp has taken it
-  const isProposed = values.asRead.transitionTime === undefined && transitionTime === FIRST_FADE_TIME;
   async function fade() {
-    if (!(await tellLamps(row, fadeSetting(transitionTime), values.missed))) return isProposed;
+    if (!(await tellLamps(row, fadeSetting(transitionTime), values.missed))) return isProposed(values);
     editGroup(groupId, { transitionTime });
     return true;
   }

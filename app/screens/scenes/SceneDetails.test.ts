@@ -328,6 +328,22 @@ describe('storing', () => {
     expect(sceneCalled('Evening')?.item?.some(({ transitionTime }) => transitionTime !== 0)).toBe(false);
   });
 
+  test('a scene of the demo home keeps its light when only a delay is changed', async () => {
+    const light = () => sceneCalled('Evening')?.item?.map(({ level, hue, temperature }) => [level, hue, temperature]);
+    jest.replaceProperty(constant, 'MESH_DEMO', 1);
+    const lamps = { ...EVENING, devices: [lamp('Floor lamp'), SOFA] };
+    const screen = open(SceneDetails, lamps);
+    for (const each of screen.list.rows.value) screen.list.dimLight(each, 30, true);
+    await save(screen);
+    const before = light();
+    MeshUtil.levelGroup(0, 80, 1);
+    const again = open(SceneDetails, EVENING);
+    again.list.keep(lamp('Floor lamp'), { delayTime: 500 });
+    await save(again);
+    jest.restoreAllMocks();
+    expect([before?.map(([level]) => level), light()]).toEqual([[30, 30, 30], before]);
+  });
+
   test('"All devices" brings the lamps without a room too', () => {
     const chooser = open(DevicesSceneQuick, { type: 1, router: 1, ...EVENING });
     chooser.chooser.showTab(1);

@@ -1,5 +1,5 @@
 import { isDemo } from '../../core/constant/modes';
-import { currentNet } from '../../core/home/homes';
+import { currentNet, editNet } from '../../core/home/homes';
 import { unitKey } from '../../core/home/unitKey';
 import { byKey } from '../../core/indexed';
 import { isSameRecord } from '../../core/keepSame';
@@ -8,16 +8,26 @@ import type { SceneHead } from '../../core/screen/routeTypes';
 import { confirmAll, deviceWrite } from '../../devices/confirmed';
 import { answerMs } from '../../devices/expectedState';
 import { StorageUtil } from '../../devices/sync/StorageUtil';
+import { MeshUtil } from '../../mesh/MeshUtil';
 import { sourceAddress } from '../../mesh/vendor/source';
 import { meshEvents } from '../../platform/mesh';
 import { type LiveRow, lightOf } from '../common/live/liveRows';
 import { recallScene, sceneIn } from '../common/scenes/scenes';
+import { entryIn } from '../common/writes/storedUnit';
 import { timesOf } from './sceneItems';
 
 function recallWrite({ controlId, index }: LiveRow, sceneId: number) {
   const btAddr = String(controlId);
   const send = () => StorageUtil.sceneNotSupportStorage(btAddr, index, sceneId);
   return deviceWrite(btAddr, send, 'onSceneRecallStatus', ({ unitIndex }) => unitIndex === index);
+}
+
+/** The units of the demo home keep no scenes. */
+function showInDemo(sceneId: number) {
+  editNet(net => {
+    for (const item of sceneIn(net, sceneId)?.item ?? []) Object.assign(entryIn(net, item) ?? {}, lightOf(item));
+  });
+  MeshUtil.getAllDevices();
 }
 
 /**
@@ -41,7 +51,8 @@ export function showScene(life: Life, scene: SceneHead, members: readonly LiveRo
   // Each lamp counts from when it hears of the scene.
   const endFromNow = () => Date.now() + (longest && longest + answerMs());
   let end = endFromNow();
-  recallScene(scene);
+  if (isDemo()) showInDemo(sceneId);
+  else recallScene(scene);
 
   return async (units: readonly LiveRow[]) => {
     if (isDemo()) return { silent: [], left: 0 };

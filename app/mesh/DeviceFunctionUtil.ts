@@ -60,10 +60,6 @@ export const DeviceFunctionUtil = {
   getDeviceFunctions(btAddr: AddressText): string[] {
     const device = findDevice(btAddr);
     if (!device) return [];
-    return DeviceFunctionUtil.getDeviceFunction(
-      device.appId & 0xffff,
-      device.versionMajor & 0xff,
-      device.versionMinor & 0xff,
-    );
+    return DeviceFunctionUtil.getDeviceFunction(device.appId, device.versionMajor & 0xff, device.versionMinor & 0xff);
   },
 };

@@ -67,14 +67,13 @@ async function settle(list: List, ids: readonly number[], write: Write) {
 const KEPT_BYTES = 20;
 
 /**
- * The name that was sent, where a device tells as much of it as it could keep; it may cut within a character. One that it
- * had before is only old, also where the new one begins with it.
+ * The name that was sent, where a device tells as much of it as it could keep. One that it had before is only old, also
+ * where the new one begins with it.
  */
 function asSent(name: string, told = '', before: readonly string[] = []) {
   if (before.includes(told)) return told;
-  const kept = told.replace(/\uFFFD+$/, '');
-  const [next = ''] = name.slice(kept.length);
-  return name.startsWith(kept) && stringToByte(kept + next).length > KEPT_BYTES ? name : told;
+  const [next = ''] = name.slice(told.length);
+  return name.startsWith(told) && stringToByte(told + next).length > KEPT_BYTES ? name : told;
 }
 
 /** Has the devices know a name. False when they don't take it, and nothing when a newer change has taken its place. */
@@ -127,21 +126,14 @@ export function registrationWrite(btAddr: AddressText, device: BatteryDevice, te
   if (!isRead()) return { send: tell };
   const { name, group, pid, cid } = device;
   const before = currentNet()?.devices.flatMap(entry => (entry.btAddr === btAddr ? entry.name : []));
-  // Some phones hand on the numbers with a sign
+  // Homes may have stored the numbers with a sign
   const write = heldWrite(undefined, [name, group, pid & 0xffff, cid & 0xffff], {
     tell,
     ask: () => ZiRuzUdi.allStoreDeviceNames(),
     answer: 'allStoreDeviceNames',
     read({ lowPowerDevices = {} }) {
       const known = lowPowerDevices[btAddr];
-      return (
-        known && [
-          asSent(name, known.name, before),
-          known.group ?? -1,
-          (known.pid ?? 0) & 0xffff,
-          (known.cid ?? 0) & 0xffff,
-        ]
-      );
+      return known && [asSent(name, known.name, before), known.group, known.pid, known.cid];
     },
   });
   return noted(btAddr, write);

@@ -15,7 +15,7 @@ import { sendConfig, UmbrixSwitchBtnConfig } from './UmbrixSwitchBtnConfig';
  */
 export function getButtonSetting(btAddr: AddressText) {
   const device = findDevice(btAddr);
-  const isNew = device && (device.appId & 0xffff) === constant.APP_ID_UMBRIX_BUTTON_SETTING;
+  const isNew = device?.appId === constant.APP_ID_UMBRIX_BUTTON_SETTING;
   if (isNew) toDevice(btAddr, address => ZiRuzUdi.getUmbrixSwConfig(address));
   else VendorUmbrix.getUmbrixSwConfig(btAddr);
   if (device && DeviceFunctionByPidCidUtil.isBackgroundBrightness(device.productId, device.companyId)) {

@@ -35,15 +35,9 @@ export const getvAddr = (btAddr: AddressText): Address => findDevice(btAddr)?.vA
 /** The address text of a virtual address; "" when no device has it. */
 export const getBtAddr = (vAddr: Address): AddressText => findByVirtualAddress(vAddr.join())?.btAddrStr ?? '';
 
-export function getDevicePid(btAddr: AddressText) {
-  const device = findDevice(btAddr);
-  return device ? device.productId & 0xffff : -1;
-}
+export const getDevicePid = (btAddr: AddressText) => findDevice(btAddr)?.productId ?? -1;
 
-export function getDeviceCid(btAddr: AddressText) {
-  const device = findDevice(btAddr);
-  return device ? device.companyId & 0xffff : -1;
-}
+export const getDeviceCid = (btAddr: AddressText) => findDevice(btAddr)?.companyId ?? -1;
 
 /** The profile function that a unit is running; 0 when it is unknown. */
 export const getFuncId = (btAddr: AddressText, index: number) => findUnit(btAddr, index)?.functionId ?? 0;

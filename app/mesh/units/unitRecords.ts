@@ -77,11 +77,8 @@ function panelRecord(loads: readonly DeviceUnit[], name: string): DeviceUnit {
 
 /** The records of a device. One that was removed, or that the catalogue doesn't know yet, has none. */
 export function unitRecords(device: DeviceBean): DeviceUnit[] {
-  const { btAddrStr: controlId, unitInfoList } = device;
+  const { btAddrStr: controlId, productId: pid, companyId: cid, appId, unitInfoList } = device;
   if (device.deleted || unitInfoList.length === 0) return [];
-  const pid = device.productId & 0xffff;
-  const cid = device.companyId & 0xffff;
-  const appId = device.appId & 0xffff;
   const appearance = getApperance(cid, pid);
   if (appearance === 0) return [];
 

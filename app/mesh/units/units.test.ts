@@ -256,7 +256,7 @@ test('a short cut of the mesh is taken only when every device knows it', () => {
 
 test('devices are found by address text, virtual address and unit', () => {
   build(
-    device(A, 62, { companyId: -32765 }),
+    device(A, 62),
     device(B, 50, { unitInfoList: [unitInfo(), unitInfo({ functionId: 3 })] }),
   );
   expect([MeshUtil.getvAddr(B), MeshUtil.getvAddr(C)]).toEqual([[0, 0, 0, 2], []]);

@@ -173,7 +173,7 @@ export function getOtaData(devices: readonly DeviceBean[]) {
   const oldest = new Map<number, FirmwareVersion>();
   for (const device of devices) {
     const version = {
-      appId: device.appId & 0xffff,
+      appId: device.appId,
       versionMajor: device.versionMajor & 0xff,
       versionMinor: device.versionMinor & 0xff,
     };

@@ -14,7 +14,7 @@ export const ZOREKUtil = {
   isChannel: (btAddr: AddressText, unit: number) => unit > 0 && ZOREKUtil.getAppId(btAddr) === ZOREKUtil.ZOREK_APPID,
 
   /** 0 when the device is unknown. */
-  getAppId: (btAddr: AddressText) => (findDevice(btAddr)?.appId ?? 0) & 0xffff,
+  getAppId: (btAddr: AddressText) => findDevice(btAddr)?.appId ?? 0,
 
   controlOnOffZOREK(address: Address, channel: number, on: boolean) {
     sendVendor(address, ZOREKUtil.OPCODE_ZOREK, [CHANNEL_CONTROL_ONOFF_ACKALL, channel, on ? 1 : 0]);

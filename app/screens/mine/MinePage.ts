@@ -85,9 +85,7 @@ export abstract class MinePage extends Screen<undefined, { version: string }> {
   private openAutoScenes() {
     const { isHomekitGateway, isTimeSet } = DeviceFunctionByPidCidUtil;
     const gateway = constant.ALL_DEVICES_UNITS.find(({ pid, cid }) => isHomekitGateway(pid, cid));
-    const hasClock = constant.ALL_DEVICES.some(({ productId, companyId }) =>
-      isTimeSet(productId & 0xffff, companyId & 0xffff),
-    );
+    const hasClock = constant.ALL_DEVICES.some(({ productId, companyId }) => isTimeSet(productId, companyId));
     if (isDemo() || !(gateway || hasClock)) toastShort(I18n.t('no_homekit_tips'));
     else this.navigation.navigate('AutoScene', { btAddr: gateway?.controlId ?? '' });
   }

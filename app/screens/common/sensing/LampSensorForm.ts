@@ -14,7 +14,7 @@ import { hearDevice } from '../reading/hearDevice';
 import type { LampSetting } from '../writes/giveLamps';
 import { tellLamps } from '../writes/tellLamps';
 import { lampSensorSettings } from './lampSensorWrites';
-import { type SensorUnit, type StepReport, word } from './sensorCodec';
+import type { SensorUnit, StepReport } from './sensorCodec';
 
 /** The lamp that is read. `isShared`: it is in another user group too, which may have set it otherwise. */
 export type ReadLamp = SensorUnit & { isShared: boolean };
@@ -122,7 +122,7 @@ export class LampSensorForm<Values extends object> extends DeviceValues<Values> 
   }
 
   private takeSensing({ sensorProperty, onoff, sensitivity }: MeshEvents['onSensorSettingChanged']) {
-    const sensing = { isOn: onoff === 1, sensitivity: word(sensitivity) };
+    const sensing = { isOn: onoff === 1, sensitivity };
     this.answered.add('sensing');
     if (sensorProperty === constant.SENSOR_PROPERTY_MOTION) this.read(this.table.motion?.(sensing) ?? {});
     if (sensorProperty === constant.SENSOR_PROPERTY_LUMINANCE) this.read(this.table.daylight?.(sensing) ?? {});

@@ -27,7 +27,7 @@ export type SensorUnit = { btAddr: AddressText; unitIndex: number };
 /** A unit by its address text and index, or a group or room by its id. */
 export type Driven = { controlId: string | number; index: number; isGroup: boolean };
 
-/** Phones hand over 16 bits with a sign or without. */
+/** As a message holds it, in 16 bits. */
 export const word = (value: number) => value & 0xffff;
 
 export const percentOf = (level: number) => BleUtil.zqLevel2Percent(word(level));
@@ -155,7 +155,7 @@ export function readRules(
   return limits
     .filter(({ mac }) => BleUtil.byte2HexStrInv(mac) === btAddr)
     .filter(({ type }) => unitIndex === undefined || (type & 0xff) >> 4 === unitIndex)
-    .map(rule => ({ period: periodOfRule(rule), luxLimit: word(rule.luxLimit) }));
+    .map(rule => ({ period: periodOfRule(rule), luxLimit: rule.luxLimit }));
 }
 
 // The stored copy, from which a replaced lamp is set up again and the demo home is shown

@@ -15,7 +15,7 @@ import { allDay } from '../../common/period/period';
 import { askAll } from '../../common/reading/askAll';
 import { DeviceValues } from '../../common/reading/DeviceValues';
 import { hearDevice } from '../../common/reading/hearDevice';
-import { percentOf, readRules, type StepReport, word } from '../../common/sensing/sensorCodec';
+import { percentOf, readRules, type StepReport } from '../../common/sensing/sensorCodec';
 import {
   type DeskSensing,
   type DeskValues,
@@ -120,10 +120,10 @@ export class VovirodSensor extends Screen<Routes['VovirodSensor'], State> {
     const light = {
       level: percentOf(report.step1Level),
       temperature: percentOf(report.step1Para1),
-      time: word(report.step1Time),
+      time: report.step1Time,
       finalLevel: percentOf(report.finalLevel),
     };
-    this.values.read({ ...ofUnit(unitIndex, light), interval: word(report.offDuration) });
+    this.values.read({ ...ofUnit(unitIndex, light), interval: report.offDuration });
   }
 
   get shown(): DeskSensing {

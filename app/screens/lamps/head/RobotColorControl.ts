@@ -43,7 +43,7 @@ export class RobotColorControl extends ColorControl {
       get_robot_data: ({ data }) => this.showAngles(RobotUtil.readMotors(data)),
     });
     this.listen(meshEvents, 'onPingStatusVendorHandler', ({ type, companyId, btAddrStr, data }) => {
-      const isOfHead = type === ProfileConstant.PING_STATUS_TYPE_VENDOR && (companyId & 0xffff) === ROBOT_CID;
+      const isOfHead = type === ProfileConstant.PING_STATUS_TYPE_VENDOR && companyId === ROBOT_CID;
       if (isOfHead && btAddrStr === this.watched) this.showAngles(RobotUtil.readMotors(data, FIRST_PINGED));
     });
     super.mounted();

@@ -12,7 +12,7 @@ import { MeshUtil } from '../../../mesh/MeshUtil';
 import { type Step, textOf } from '../../common/reading/DeviceValues';
 import { LampSensorForm } from '../../common/sensing/LampSensorForm';
 import { sensorExchange } from '../../common/sensing/lampSensorWrites';
-import { percentOf, word } from '../../common/sensing/sensorCodec';
+import { percentOf } from '../../common/sensing/sensorCodec';
 import { when } from '../../common/sensing/sensorWrites';
 import { card, type SettingRow, switchRow, valueRow } from '../../common/settings/settingRows';
 import { SensorValue } from '../choosing/sensorValues';
@@ -55,7 +55,7 @@ export class EditW7Sensor extends Screen<Routes['EditW7Sensor']> {
     steps: ({ step1Time, step1Level, step1Para1, step2Time, step2Level }) => ({
       step1Time,
       step1Level: percentOf(step1Level),
-      step1Para: word(step1Para1),
+      step1Para: step1Para1,
       step2Time,
       step2Level: percentOf(step2Level),
     }),

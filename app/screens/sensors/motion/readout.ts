@@ -61,7 +61,7 @@ function hearSettings(screen: SensorScreen) {
     },
     onSensorSettingChanged({ sensorProperty, sensitivity }) {
       if (sensorProperty !== SENSOR_PROPERTY_LUMINANCE) return;
-      values.read({ distance: word(sensitivity) >> 8, delay: sensitivity & 0xff });
+      values.read({ distance: sensitivity >> 8, delay: sensitivity & 0xff });
     },
   });
 }

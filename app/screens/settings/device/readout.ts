@@ -20,7 +20,7 @@ import { askAll } from '../../common/reading/askAll';
 import type { DeviceValues } from '../../common/reading/DeviceValues';
 import { followUnits } from '../../common/reading/followUnits';
 import { hearDevice } from '../../common/reading/hearDevice';
-import { type Driven, percentOf, word } from '../../common/sensing/sensorCodec';
+import { type Driven, percentOf } from '../../common/sensing/sensorCodec';
 import type { LevelRange } from '../../common/settings/LevelRange';
 import { entryIn, roomAmong } from '../../common/writes/storedUnit';
 import { PowerActionUtil } from '../power/PowerActionUtil';
@@ -81,7 +81,7 @@ function hearRange(screen: LampScreen, range: { min: number; max: number }) {
   if (state.subject === unknownSubject || lacksCurrent(screen) || !screen.range.hear(range)) return;
   values.read({
     minBrightness: percentOf(range.min),
-    maxBrightness: MeshUtil.readMaxBrightness(word(range.max), ...product, values.now.current ?? 0),
+    maxBrightness: MeshUtil.readMaxBrightness(range.max, ...product, values.now.current ?? 0),
   });
 }
 

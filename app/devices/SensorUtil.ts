@@ -27,6 +27,7 @@ const sensorAddress = (btAddr: AddressText) =>
 const timesOnly = (enable: number, step1Time: number, step1Para2: number, offDuration: number) => ({
   ...ON_MOTION,
   ...{ enable, step1Time, func: 0, step1Level: 0, step1Para1: 0, step1Para2, offDuration },
+  ack: constant.ACK_TYPE_NONE,
 });
 
 type FirstStep = [
@@ -100,14 +101,14 @@ export const SensorUtil = {
     ...[enable, step1Time, func, step1Level, step1Para1, step1Para2, offDuration]: FirstStep
   ) {
     const steps = { enable, step1Time, func, step1Level, step1Para1, step1Para2, offDuration };
-    setMotionSteps({ controlId: btAddr, index }, { ...ON_MOTION, ...steps }, constant.ACK_TYPE_REMOTE, getvAddr);
+    setMotionSteps({ controlId: btAddr, index }, { ...ON_MOTION, ...steps }, getvAddr);
   },
 
   sensorSetTimeAndLevelNew: (btAddr: AddressText, index: number, ...times: Parameters<typeof timesOnly>) =>
-    setMotionSteps({ controlId: btAddr, index }, timesOnly(...times), constant.ACK_TYPE_NONE),
+    setMotionSteps({ controlId: btAddr, index }, timesOnly(...times)),
 
   sensorSetGroupTimeAndLevelNew: (group: ControlId, ...times: Parameters<typeof timesOnly>) =>
-    setMotionSteps({ controlId: group, isGroup: true }, timesOnly(...times), constant.ACK_TYPE_NONE),
+    setMotionSteps({ controlId: group, isGroup: true }, timesOnly(...times)),
 
   // How a sensor senses
 

@@ -41,8 +41,7 @@ type Lamps = { controlId: ControlId; index?: number; isGroup?: boolean };
 /** Tells a unit, or the units of a group or room. */
 export function setMotionSteps(
   { controlId, index = 0, isGroup }: Lamps,
-  steps: MotionSteps,
-  ack = steps.ack ?? constant.ACK_TYPE_REMOTE,
+  { ack = constant.ACK_TYPE_REMOTE, ...steps }: MotionSteps,
   addressOf: (btAddr: AddressText) => Address = macAddress,
 ) {
   const values = inOrder(steps);

@@ -255,10 +255,7 @@ test('a short cut of the mesh is taken only when every device knows it', () => {
 });
 
 test('devices are found by address text, virtual address and unit', () => {
-  build(
-    device(A, 62),
-    device(B, 50, { unitInfoList: [unitInfo(), unitInfo({ functionId: 3 })] }),
-  );
+  build(device(A, 62), device(B, 50, { unitInfoList: [unitInfo(), unitInfo({ functionId: 3 })] }));
   expect([MeshUtil.getvAddr(B), MeshUtil.getvAddr(C)]).toEqual([[0, 0, 0, 2], []]);
   expect([MeshUtil.getBtAddr([0, 0, 0, 2]), MeshUtil.getBtAddr([0, 0, 0, 9])]).toEqual([B, '']);
   expect([MeshUtil.getFuncId(B, 1), MeshUtil.getFuncId(B, 5)]).toEqual([3, 0]);

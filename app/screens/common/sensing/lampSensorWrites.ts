@@ -45,7 +45,8 @@ export const stepsWrite = (unit: Driven, steps: Steps, read: (steps: MotionSteps
 /** For units that are given their light by the sensor. Times in seconds. */
 export const timesOnly = (enable: number, step1Time: number, offDuration: number): Steps => ({
   ...NO_LIGHT,
-  ...{ enable, step1Time, offDuration, ack: constant.ACK_TYPE_NONE },
+  ...{ enable, step1Time, offDuration },
+  ack: constant.ACK_TYPE_NONE,
 });
 
 const FIELDS = [

@@ -235,16 +235,17 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
     return rhythmSetting({ isOn, sunTimes, astroList }, { hasPoints, moment: this.moment });
   }
 
-  private give(setting: LampSetting, watched?: Watched) {
-    const { controlId, unitIndex, isGroup } = this.params;
-    const target: LampTarget = { controlId, index: unitIndex, isGroup };
-    return giveLamps([target], setting, watched);
+  /** The lamp or the group. */
+  private get row(): LampTarget {
+    const { controlId, unitIndex: index, isGroup } = this.params;
+    return { controlId, index, isGroup };
   }
 
-  /** For the lamp or the group, and the lamps of it that have it. */
+  private give = (setting: LampSetting, watched?: Watched) => giveLamps([this.row], setting, watched);
+
+  /** For the lamp or the group, and the lamps of the group that have it. */
   private store(rhythm: DayRhythm, lamps: readonly LampTarget[] = []) {
-    const members = lamps.map(({ controlId, index, isGroup }) => ({ controlId, unitIndex: index, isGroup }));
-    storeRhythm([this.params, ...members], { ...rhythm, inLamp: this.found.astroList }, this.place);
+    storeRhythm([this.row, ...lamps], { ...rhythm, inLamp: this.found.astroList }, this.place);
     this.stored(rhythm);
   }
 

@@ -33,8 +33,7 @@ export class RhythmSyncDevices extends CopyScreen<Routes['RhythmSyncDevices']> {
 
   private store = (rows: readonly ControlRow[]) => {
     const { isCircle: isOn, data: points, longitude, latitude } = this.params;
-    const targets = rows.map(({ controlId, isGroup, index }) => ({ controlId, isGroup, unitIndex: index }));
-    storeRhythm(targets, { isOn, points }, { longitude, latitude });
+    storeRhythm(rows, { isOn, points }, { longitude, latitude });
   };
 
   protected tellFailed(failed: readonly ControlRow[]) {

@@ -6,7 +6,7 @@ import { unitKey } from '../../core/home/unitKey';
 import type { Target } from '../../core/screen/routeTypes';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { POINT_COUNT } from '../../mesh/rhythm/astro';
-import { entriesOf } from '../common/targets/targets';
+import { entriesOf, isUnitRef, type TargetRef } from '../common/targets/targets';
 
 export type DayRhythm = { isOn: boolean; points: RhythmPoint[] };
 
@@ -35,17 +35,16 @@ export function pointsInPlaceOf(target: Target, inLamp: readonly string[]) {
   return entry?.rhythmInLamp?.join() === inLamp.join() ? storedRhythm(target).points : undefined;
 }
 
-const isHome = ({ isGroup, controlId }: Target) => isGroup && isWholeHome(Number(controlId));
+const isHome = (target: TargetRef) => !isUnitRef(target) && isWholeHome(Number(target.controlId));
 
 /** Keeps a rhythm for units, and for groups their own entries, and has the lists show the light that it gives now. */
 export function storeRhythm(
-  targets: readonly Target[],
+  targets: readonly TargetRef[],
   { isOn, points, inLamp }: StoredRhythm,
   { longitude, latitude }: Place,
 ) {
-  const refs = targets.map(({ controlId, unitIndex }) => ({ controlId, index: unitIndex }));
   editNet(net => {
-    const { units, groups } = entriesOf(net, refs);
+    const { units, groups } = entriesOf(net, targets);
     for (const lamp of units) lamp.rhythmInLamp = isOn || !inLamp ? undefined : [...inLamp];
     for (const entry of [...groups, ...units]) {
       entry.isRhythmOpen = isOn;
@@ -56,7 +55,7 @@ export function storeRhythm(
   const net = currentNet();
   // A whole home is left to report by itself.
   if (!net || !isOn || !longitude || !latitude || isDemo() || targets.some(isHome)) return;
-  for (const { btAddr, index } of entriesOf(net, refs).units) {
+  for (const { btAddr, index } of entriesOf(net, targets).units) {
     MeshUtil.syncRhythm(String(longitude), String(latitude), btAddr, index, points);
   }
 }

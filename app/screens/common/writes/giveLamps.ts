@@ -16,8 +16,8 @@ import { LAMPS_AT_ONCE } from './writeToUnits';
 export type LampSetting = {
   /** Who of a group can have it. */
   isFor(unit: ControlRow): boolean;
-  /** A group, a room or the whole home hears it at once, and nobody answers. What takes a moment is waited for. */
-  tellGroup(id: number): void;
+  /** A group, a room or the whole home hears it at once, and nobody answers. A promise is waited for. */
+  tellGroup(id: number): unknown;
   /** For one lamp. One with a `check` begins with the question where the lamp's group was told. */
   writesOf(btAddr: AddressText, unit: number): readonly (Write | HeldWrite)[];
 };

@@ -29,6 +29,10 @@ const findByKey = indexed(() => constant.ALL_DEVICES_UNITS, unitKey);
 
 export const findUnit = (controlId: ControlId, index: number) => findByKey(unitKey({ controlId, index }));
 
+/** The network has lost this unit. While devices are still reporting nobody knows. */
+export const isLost = ({ controlId, index }: { controlId: ControlId; index: number }) =>
+  isReportComplete() && !findUnit(controlId, index);
+
 /** The virtual address of a device; empty when it isn't in the last report. */
 export const getvAddr = (btAddr: AddressText): Address => findDevice(btAddr)?.vAddr ?? [];
 

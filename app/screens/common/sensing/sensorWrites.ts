@@ -6,7 +6,7 @@ import type { Life } from '../../../core/Life';
 import { getFuncSupport } from '../../../core/products/catalogue';
 import { confirm, confirmAll, deviceWrite, heldWrite, verdictOf, type Write } from '../../../devices/confirmed';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { findUnit, isReportComplete } from '../../../mesh/units/lookups';
+import { findUnit, isLost } from '../../../mesh/units/lookups';
 import { windowOf } from '../period/period';
 import { canBeControlled, reportedUnits, storedUnits, targetKey, unitsOf } from '../targets/targets';
 import { waitFor } from '../writes/waitFor';
@@ -91,9 +91,6 @@ export const listedLamps = () => lampsIn(reportedUnits);
 export const drivenLamps = (targets: readonly ControlRow[]) => unitsOf(targets, lampsIn(storedUnits));
 
 const isListed = ({ controlId, index }: Driven) => findUnit(controlId, index) !== undefined;
-
-/** The network has lost it. While devices are still reporting nobody knows. */
-export const isLost = (lamp: Driven) => isReportComplete() && !isListed(lamp);
 
 /** Of the lamps that a sensor drove those within reach, by whether it goes on driving them. */
 export function partedLamps(before: readonly ControlRow[], now: readonly ControlRow[]) {

@@ -58,6 +58,15 @@ test('the whole home is asked whatever stands in a lamp’s list, but for lamps 
   expect(namesOf(lacking)).toEqual(['Reading lamp(Up light)', 'Reading lamp(Down light)']);
 });
 
+test('a lamp that has yet to report is asked too', async () => {
+  const { address } = simulation.device('Sofa right');
+  constant.ALL_DEVICES = constant.ALL_DEVICES.filter(({ btAddrStr }) => btAddrStr !== address);
+  constant.ALL_DEVICES_UNITS = constant.ALL_DEVICES_UNITS.filter(({ controlId }) => controlId !== address);
+  constant.PING_STATUS = 0;
+  const { taken, lacking } = await after(2000, give(GROUPS.sofaLights));
+  expect([namesOf(taken), lacking]).toEqual([['Sofa left', 'Sofa right'], []]);
+});
+
 test('in the demo home a group’s message will do', async () => {
   constant.MESH_DEMO = 1;
   const { taken, lacking } = await give(GROUPS.sofaLights);

@@ -7,6 +7,7 @@ import { isWholeHome } from '../../../core/home/rooms';
 import { unitKey } from '../../../core/home/unitKey';
 import { byKey } from '../../../core/indexed';
 import { confirmAll, type HeldWrite, type Write, type WriteOptions } from '../../../devices/confirmed';
+import { isLost } from '../../../mesh/units/lookups';
 import type { AddressText } from '../../../platform/mesh/contract';
 import type { Driven } from '../sensing/sensorCodec';
 import { storedUnits } from '../targets/targets';
@@ -61,13 +62,16 @@ export async function giveLamps<Row extends LampTarget>(
   const lamps = [...byKey([...rows.filter(({ isGroup }) => !isGroup), ...members], unitKey).values()];
   const heard = new Set(members.map(unitKey));
   const inDemo = isDemo();
-  const isLost = (lamp: LampTarget) => !inDemo && (isOffline(lamp) || !!missed?.has(lamp.controlId));
-  const lost = lamps.filter(isLost);
-  const asked = lamps.filter(lamp => !(inDemo ? heard.has(unitKey(lamp)) : isLost(lamp)));
+  const isAbsent = (lamp: LampTarget) =>
+    !inDemo && ((isOffline(lamp) && isLost(lamp)) || !!missed?.has(lamp.controlId));
+  const absent = lamps.filter(isAbsent);
+  const asked = lamps.filter(lamp => !isAbsent(lamp));
 
   const writesOf = (lamp: LampTarget) => {
     const writes = setting.writesOf(String(lamp.controlId), lamp.index);
-    return heard.has(unitKey(lamp)) ? writes.map(write => ('check' in write ? write.check : write)) : writes;
+    if (!heard.has(unitKey(lamp))) return writes;
+    // In the demo home the group's message has reached all
+    return inDemo ? [] : writes.map(write => ('check' in write ? write.check : write));
   };
 
   let isOver = false;
@@ -85,7 +89,7 @@ export async function giveLamps<Row extends LampTarget>(
     onProgress: done => onProgress?.(done, asked.length),
   });
   // Whatever is to follow must not reach the next network
-  const lacking = new Set(isOver ? lamps : [...lost, ...silent]);
+  const lacking = new Set(isOver ? lamps : [...absent, ...silent]);
   leaving.remove();
   leaveLife?.();
   return { taken: lamps.filter(lamp => !lacking.has(lamp)), lacking: [...lacking] };

@@ -5,6 +5,7 @@ import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceF
 import type { Write } from '../../../devices/confirmed';
 import { SensorUtil } from '../../../devices/SensorUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
+import { isLost } from '../../../mesh/units/lookups';
 import { groupRow } from '../../../mesh/units/rows';
 import { storedHomePosition, sunTimesAt } from '../../common/homePosition';
 import { stepsWrite } from '../../common/sensing/lampSensorWrites';
@@ -22,7 +23,6 @@ import {
 import {
   controlTargetWrite,
   drivenLamps,
-  isLost,
   type LampWrites,
   lampWrites,
   linkWrite,

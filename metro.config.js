@@ -10,9 +10,4 @@ if (process.env.NODE_ENV === 'production') {
   config.cacheVersion = createHash('sha256').update(JSON.stringify(settings.sort())).digest('hex');
 }
 
-// What a browser's `Animated` offers besides, and nobody uses: it would be loaded before the app starts
-const UNUSED = ['./components/AnimatedSectionList', './AnimatedMock'];
-config.resolver.resolveRequest = (context, name, platform) =>
-  platform === 'web' && UNUSED.includes(name) ? { type: 'empty' } : context.resolveRequest(context, name, platform);
-
 module.exports = config;

@@ -9,7 +9,7 @@ import { unitKey } from '../../../core/home/unitKey';
 import { confirmAll, deviceWrite, type Verdict, type Write, type WriteOptions } from '../../../devices/confirmed';
 import { copyToServer, holdCopies } from '../../../mesh/copyToServer';
 import { MeshUtil } from '../../../mesh/MeshUtil';
-import { findUnit, isReportComplete } from '../../../mesh/units/lookups';
+import { isLost } from '../../../mesh/units/lookups';
 import { hasStoredGroups } from '../../../mesh/units/unitRecords';
 import { DONE } from '../../../mesh/vendor/replyStatus';
 import { stayInScenes } from '../../common/scenes/leaveScenes';
@@ -90,9 +90,9 @@ function thenCopy({ send, listen }: Write): Write {
 }
 
 /** It would have to hear of its groups itself, and the network has lost it. */
-function isLost(unit: UnitId & { isLine?: number }) {
+function isOutOfReach(unit: UnitId & { isLine?: number }) {
   // The row may be older than the last report
-  if (!isOffline(unit) || isDemo() || !isReportComplete() || findUnit(unit.controlId, unit.index)) return false;
+  if (isDemo() || !isOffline(unit) || !isLost(unit)) return false;
   const entry = entryIn(currentNet(), unit);
   return !(entry && (isRegistered(entry) || hasStoredGroups(entry)));
 }
@@ -119,7 +119,7 @@ export async function changeMemberships<Unit extends UnitId>(
   changeOf: (unit: Unit) => Membership,
   options?: WriteOptions<Unit>,
 ): Promise<Unit[]> {
-  const lost = new Set(units.filter(isLost));
+  const lost = new Set(units.filter(isOutOfReach));
   const reached = units.filter(unit => !lost.has(unit));
   // Only in a shared home scenes hold groups.
   const net = isSharedHome() ? currentNet() : undefined;

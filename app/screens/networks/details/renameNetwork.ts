@@ -20,7 +20,7 @@ export function takeNetworkName(name: string) {
 
 function tellDevices(name: string) {
   const send = () => MeshUtil.updateMeshName(name);
-  // Before the first lamp is there nobody could agree
+  // Nobody could agree before the first lamp is there
   if (!hasReportingDevices()) return confirm({ send });
   return confirm(meshWrite(send, 'onMeshNameChanged', ({ status }) => verdictOf(status)));
 }

@@ -1,8 +1,8 @@
 import { LogUtil } from '../../../cloud/remote/LogUtil';
 import type { ControlRow } from '../../../core/home/deviceTypes';
-import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
 import { CopyScreen } from '../../../screens/common/copy/CopyScreen';
+import { hasSensor } from '../../../screens/common/sensing/lampSensorSettings';
 import { byName, type ChooserTable } from '../../../screens/common/targets/chooserTable';
 import { EnergyExport, lampsOf } from '../energy/EnergyExport';
 import { clearRecords, recordingSetting } from '../energy/recording';
@@ -27,7 +27,7 @@ export class OrvineLight extends CopyScreen<Routes['OrvineLight']> {
     const { type, controlId } = this.params;
     const isOffered = (row: ControlRow) => modes[type].offersSource || String(row.controlId) !== String(controlId);
     return {
-      offers: unit => is.isLightWithSensor(unit.pid, unit.cid) && isOffered(unit),
+      offers: unit => hasSensor(unit) && isOffered(unit),
       lists: isOffered,
       order: byName,
       roomTick: 'target',

@@ -10,7 +10,7 @@ import type { Screen } from '../../../core/screen/Screen';
 import { toastLong, toastShort } from '../../../core/screen/ToastUtil';
 import { exportedFiles } from '../../../platform/files/exportedFiles';
 import type { AddressText } from '../../../platform/mesh/contract';
-import { hasSensor } from '../../../screens/common/sensing/lampSensorWrites';
+import { hasSensor } from '../../../screens/common/sensing/lampSensorSettings';
 import { storedUnits } from '../../../screens/common/targets/targets';
 import type { LampTarget } from '../../../screens/common/writes/giveLamps';
 import { fetchRecord } from './fetchRecord';

@@ -4,7 +4,7 @@ import { deviceWrite, heldWrite, type Verdict, type Write } from '../../../devic
 import { CLEAR, type EnergySetting, isRecording, readEnergySetting } from '../../../devices/lamps/energySetting';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import type { AddressText } from '../../../platform/mesh/contract';
-import { hasSensor } from '../../../screens/common/sensing/lampSensorWrites';
+import { hasSensor } from '../../../screens/common/sensing/lampSensorSettings';
 import type { LampSetting } from '../../../screens/common/writes/giveLamps';
 import { lifeInHome } from '../../../screens/common/writes/waitFor';
 import { writeToUnits } from '../../../screens/common/writes/writeToUnits';

@@ -1,6 +1,6 @@
 import { constant } from '../../../core/constant';
 import type { OrvineSensorConfig } from '../../../core/screen/routeTypes';
-import { lampSensorSettings as lamps } from '../../../screens/common/sensing/lampSensorWrites';
+import { lampSensorSettings as lamps } from '../../../screens/common/sensing/lampSensorSettings';
 import { rangeSetting } from '../../../screens/common/settings/lampWrites';
 import { allOf } from '../../../screens/common/writes/giveLamps';
 

@@ -1,6 +1,5 @@
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
-import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Target } from '../../../core/screen/routeTypes';
 import type { Screen } from '../../../core/screen/Screen';
 import { deviceWrite, type Write } from '../../../devices/confirmed';
@@ -13,7 +12,7 @@ import { followUnits } from '../reading/followUnits';
 import { hearDevice } from '../reading/hearDevice';
 import type { LampSetting } from '../writes/giveLamps';
 import { tellLamps } from '../writes/tellLamps';
-import { lampSensorSettings } from './lampSensorWrites';
+import { hasSensor, lampSensorSettings } from './lampSensorSettings';
 import type { SensorUnit, StepReport } from './sensorCodec';
 
 /** The lamp that is read. `isShared`: it is in another user group too, which may have set it otherwise. */
@@ -33,7 +32,7 @@ export type LampSensorTable<Values> = {
 
 function memberToRead(units: readonly ControlRow[], groupId: number, prefersOwn = false): ReadLamp | undefined {
   const isShared = ({ group }: ControlRow) => group.some(id => id >= constant.GROUP_START_ID && id !== groupId);
-  const members = units.filter(({ group, pid, cid }) => group.includes(groupId) && is.isLightWithSensor(pid, cid));
+  const members = units.filter(unit => unit.group.includes(groupId) && hasSensor(unit));
   const member = (prefersOwn && members.find(unit => !isShared(unit))) || members[0];
   return member && { btAddr: String(member.controlId), unitIndex: member.index, isShared: isShared(member) };
 }

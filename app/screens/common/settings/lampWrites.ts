@@ -7,7 +7,7 @@ import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { VALUE } from '../../../mesh/vendor/replyStatus';
 import type { AddressText } from '../../../platform/mesh/contract';
-import { hasSensor } from '../sensing/lampSensorWrites';
+import { hasSensor } from '../sensing/lampSensorSettings';
 import { percentOf } from '../sensing/sensorCodec';
 import type { LampSetting } from '../writes/giveLamps';
 

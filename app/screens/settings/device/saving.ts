@@ -9,7 +9,7 @@ import { heldWrite } from '../../../devices/confirmed';
 import { OrvineUtil } from '../../../devices/lamps/OrvineUtil';
 import type { DeviceValues, Step } from '../../common/reading/DeviceValues';
 import { NO_ROOM, WHOLE_HOME } from '../../common/rooms/roomList';
-import { hasSensor } from '../../common/sensing/lampSensorWrites';
+import { hasSensor } from '../../common/sensing/lampSensorSettings';
 import type { Driven } from '../../common/sensing/sensorCodec';
 import { when } from '../../common/sensing/sensorWrites';
 import { modelWrite } from '../../common/settings/brandWrites';

@@ -1,8 +1,8 @@
 import { constant } from '../../../core/constant';
 import type { ControlRow } from '../../../core/home/deviceTypes';
-import { DeviceFunctionByPidCidUtil as is } from '../../../core/products/DeviceFunctionByPidCidUtil';
 import type { Routes } from '../../../core/screen/routes';
 import type { PowerOn } from '../../../core/screen/routeTypes';
+import { hasSensor } from '../../common/sensing/lampSensorSettings';
 
 /** The unit or group that is edited, as the list of devices tells of it. */
 export type Subject = {
@@ -61,7 +61,7 @@ export function subjectOf(rows: readonly ControlRow[], params: Routes['DeviceSet
   const units = isWhole ? own : own.filter(({ index }) => index === updateIndex);
   if (units.length === 0) return unknownSubject;
 
-  const sensorLamp = units.findLast(({ pid, cid }) => is.isLightWithSensor(pid, cid));
+  const sensorLamp = units.findLast(hasSensor);
   const product = isUpdateGroup ? sensorLamp : units[0];
   return {
     units,

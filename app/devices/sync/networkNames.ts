@@ -26,7 +26,7 @@ const namesIn = (report: MeshEvents[List]): Names => ('groupNames' in report ? r
 /** By the id of the group or scene: the write that has its name told or forgotten, until it ends. */
 const underway: Record<List, Map<string, Life>> = { allStoreGroupNames: new Map(), allStoreSceneNames: new Map() };
 appEvents.addListener('join_mesh', () => {
-  for (const writes of Object.values(underway)) writes.clear();
+  for (const writes of Object.values(underway)) for (const life of writes.values()) life.end();
 });
 
 type Named = [id: string, name: string];
@@ -47,7 +47,7 @@ export function withNamesUnderway(list: List, names: Names): Names {
 
 const isListRead = (list: List) => isRead() && !(list === 'allStoreSceneNames' && isSharedHome());
 
-/** Does a write in place of earlier ones about the same names, which then give nothing. */
+/** Does a write in place of earlier ones about the same names. One that is replaced, or whose home is left, gives nothing. */
 async function settle(list: List, ids: readonly number[], write: Write) {
   const life = new Life();
   let isReplaced = false;
@@ -76,7 +76,7 @@ function asSent(name: string, told = '', before: readonly string[] = []) {
   return name.startsWith(told) && stringToByte(told + next).length > KEPT_BYTES ? name : told;
 }
 
-/** Has the devices know a name. False when they don't take it, and nothing when a newer change has taken its place. */
+/** Has the devices know a name. False when they don't take it, and nothing when it was replaced or the home left. */
 export async function tellName(list: List, ids: readonly number[], name: string, tell: () => void) {
   if (!isListRead(list)) {
     tell();

@@ -1,3 +1,4 @@
+import { appEvents } from '../../../core/events';
 import { currentNet } from '../../../core/home/homes';
 import { MeshUtil } from '../../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../../platform/mesh';
@@ -50,6 +51,13 @@ test('of two new names that follow each other quickly the second stays', async (
   renameRoom(1, 'Lounge');
   await wait(12_000);
   expect([network()?.groupNames[1].name, nameOfRoom(1), said()]).toEqual(['Lounge', 'Lounge', undefined]);
+});
+
+test('nobody hears in another home that the last one has not taken a name', async () => {
+  jest.spyOn(ZiRuzUdi, 'setGroupName').mockImplementation(() => {});
+  const isTaken = renameRoom(1, 'Lounge');
+  appEvents.emit('join_mesh', '21222324');
+  expect([await isTaken, said()]).toEqual([false, undefined]);
 });
 
 test('a room that is deleted right after it was added stays away', async () => {

@@ -62,23 +62,20 @@ export class DeviceValues<Values extends object> {
 
   /**
    * Runs the steps that carry a choice, and those with an empty `of`, until one fails. What was taken counts as read. In
-   * the end the user is told which lamps of a group missed something. When there has to be another Save, they get it then.
+   * the end the user is told which lamps of a group missed something. It stays chosen: the next Save tells them again.
    */
   async save(screen: Life, steps: readonly Step<Values>[]): Promise<boolean> {
     const chosen = this.asChosen;
     const due = steps.filter(({ of }) => of.length === 0 || of.some(name => name in chosen));
-    const takenByMost: (keyof Values)[] = [];
     const runAll = async ({ onProgress }: Watched) => {
       for (const [place, { of, write }] of due.entries()) {
         for (const name of of) this.tried.add(name);
         if (!(await write())) return false;
         const later = new Set(due.slice(place + 1).flatMap(step => step.of));
         const taken = of.filter(name => !later.has(name));
-        if (this.missed.size > 0) takenByMost.push(...taken);
-        else this.take(chosen, taken);
+        if (this.missed.size === 0) this.take(chosen, taken);
         onProgress(place + 1);
       }
-      this.take(chosen, takenByMost);
       return true;
     };
     const run = async (watched: Watched) => {

@@ -243,6 +243,9 @@ test('a group’s fade time reaches the lamp that missed it, and a silent one is
   await page.save();
   faults.silentDevices.clear();
   expect([said(), fades()]).toEqual(['Sofa right: Device is offline', [3000, 800]]);
+  page.screen.copyOffer.close();
+  await page.save();
+  expect([said(), fades()]).toEqual(['Successful modified', [3000, 3000]]);
   await page.leave();
 });
 

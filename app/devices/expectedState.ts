@@ -7,6 +7,7 @@ import { unitKey } from '../core/home/unitKey';
 import { isSameRecord } from '../core/keepSame';
 import { ZiRuzUdi } from '../platform/mesh';
 import type { AddressText } from '../platform/mesh/contract';
+import { BLADES } from './CurtainUtil';
 import { confirm, meshWrite, pause } from './confirmed';
 
 /**
@@ -19,6 +20,8 @@ export const answerMs = () => (RemoteUtil.isRemote() ? 2500 : 1000);
 
 /** What a row stands for: a unit, all units of a device, or the members of a group or room. */
 export type Target = { controlId: string | number; index: number; isGroup: boolean };
+
+type UnitRef = Pick<Target, 'controlId' | 'index'>;
 
 /** What commands change in a unit. */
 export type Look = Partial<
@@ -58,7 +61,7 @@ type Order = {
 const orders = new Map<string, Order>();
 let question: ReturnType<typeof setTimeout> | undefined;
 
-const bladesKey = (unit: DeviceUnit) => `${unitKey(unit)} blades`;
+const bladesKey = (unit: UnitRef) => `${unitKey(unit)} blades`;
 
 /** The unit as the last commands should leave it. */
 export function asCommanded(unit: DeviceUnit): DeviceUnit {
@@ -98,8 +101,10 @@ export function command(to: Target, look: Look, send: Send, isFinal = true) {
 function show(news: readonly Order[]) {
   if (news.length === 0) return;
   for (const order of news) {
-    const key = (order.look.angle === undefined ? unitKey : bladesKey)(order.unit);
+    const isForBlades = order.look.angle !== undefined;
+    const key = (isForBlades ? bladesKey : unitKey)(order.unit);
     orders.set(key, { ...order, isLater: orders.has(key) });
+    appEvents.emit('unit_commanded', isForBlades ? unitKey({ ...order.unit, index: BLADES }) : key);
   }
   constant.ALL_DEVICES_UNITS = constant.ALL_DEVICES_UNITS.map(asCommanded);
   appEvents.emit('devices_change', 1);
@@ -144,16 +149,25 @@ function heed(key: string, report: Look): Look {
   return isDone || !orders.has(key) ? report : {};
 }
 
+/** Something else takes the place of what these units were told. */
+export function forgetCommands(units: readonly UnitRef[]) {
+  for (const unit of units) {
+    orders.delete(unitKey(unit));
+    orders.delete(bladesKey(unit));
+  }
+}
+
 /**
  * Whoever relies on what the last commands should have made of these units has those repeated here that got lost. A
- * curtain that has heard its command may have been sent elsewhere since, by another hand.
+ * curtain that has heard its command may have been sent elsewhere since, by another hand. That it moves doesn't say that it
+ * has heard where a scene `hasMovedThem`.
  */
-export async function ensureCommands(units: readonly Pick<Target, 'controlId' | 'index'>[]) {
+export async function ensureCommands(units: readonly UnitRef[], hasMovedThem = false) {
   const keys = new Set(units.map(unitKey));
   const sent = [...orders.values()].filter(({ unit }) => keys.has(unitKey(unit)));
   if (sent.length === 0 || isDemo()) return;
   await confirm([pause(answerMs()), meshWrite(() => ZiRuzUdi.allDevicesStatus(), 'allDevicesStatus')], { tries: 1 });
-  const missed = sent.filter(({ look, told, isHeard }) => told && !isHeard && !isMet(look, told));
+  const missed = sent.filter(({ look, told, isHeard }) => told && (hasMovedThem || !isHeard) && !isMet(look, told));
   for (const { unit, send } of missed) send({ ...unit, isGroup: false });
   show(missed.map(({ unit, look, send }) => ({ unit, look, send })));
 }

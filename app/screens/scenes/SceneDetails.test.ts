@@ -3,8 +3,10 @@ import { constant } from '../../core/constant';
 import { currentNet, editNet } from '../../core/home/homes';
 import type { SceneItem } from '../../core/home/homeTypes';
 import type { Routes } from '../../core/screen/routes';
+import { switchRow } from '../../devices/rowControl';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { ZiRuzUdi } from '../../platform/mesh';
+import { faults } from '../../platform/mesh/simulated/faults';
 import { scheduler } from '../../platform/mesh/simulated/scheduler';
 import { simulation } from '../../platform/mesh/simulated/simulation';
 import { GROUPS, SCENES } from '../../platform/mesh/simulated/startingWorld';
@@ -195,6 +197,15 @@ describe('storing', () => {
       expect(namesOf(screen.state.failed)).toEqual(['Sofa lights']);
     });
 
+    test('lamps that are set meanwhile are stored without a delay', async () => {
+      const screen = await edit(30_000);
+      for (const each of screen.list.rows.value) screen.list.dimLight(each, 50, true);
+      screen.save();
+      await jest.advanceTimersByTimeAsync(10_000);
+      expect([inLamps(), inHome()]).toEqual(Array(2).fill([50, 50, 50]));
+      expect(navigation.goBack).toHaveBeenCalledTimes(1);
+    });
+
     test('stays as it was when the user goes back before the delay is over', async () => {
       const screen = await edit(30_000);
       screen.list.dimLight(row(screen, 'Floor lamp'), 50, true);
@@ -226,6 +237,56 @@ describe('storing', () => {
       screen.list.dimLight(row(screen, 'Floor lamp'), 50, true);
       await save(screen);
       expect([inLamps(), inHome()]).toEqual(Array(2).fill([50, 80, 30]));
+    });
+  });
+
+  describe.each([
+    ['a colour lamp', 'Floor lamp'],
+    ['a dimmer', 'Wardrobe lamp'],
+    ['a load of a panel', 'Living room panel'],
+    ['a curtain', 'Curtain'],
+  ])('a scene that has %s on is edited while it is off', (_, name) => {
+    const missNext = () => {
+      simulation.silence(name);
+      setTimeout(() => simulation.silence(name, false), 300);
+    };
+    const switchOff = () => switchRow({ ...lamp(name), isGroup: false }, false);
+    const loseAnswers = () => {
+      faults.arriving = answer => (answer.name === 'onSceneRecallStatus' ? undefined : answer);
+    };
+
+    test.each([
+      { what: 'it misses the scene, and is stored on', spoil: missNext, on: true },
+      { what: 'its answer gets lost, and it is stored off once it is switched off', spoil: loseAnswers, on: false },
+      { what: 'it misses that it is switched off, and is stored off', spoilOff: missNext, on: false },
+      { what: 'it was switched off just before, and is stored on', spoil: switchOff, on: true },
+    ])('$what', async ({ spoil, spoilOff, on }) => {
+      const member = lamp(name);
+      const switchTo = (isOn: boolean) => {
+        MeshUtil.onOff(member.controlId, 0, isOn);
+        return settle();
+      };
+      await switchTo(true);
+      await save(open(SceneDetails, { ...EVENING, devices: [member, lamp('Ceiling lamp')] }));
+      await switchTo(false);
+      // The list of all devices tells less of a light than the reports that follow.
+      ZiRuzUdi.allDevices();
+      await settle();
+
+      scheduler.pace = 1;
+      spoil?.();
+      const { list, save: done } = open(SceneDetails, EVENING);
+      await jest.advanceTimersByTimeAsync(1500);
+      spoilOff?.();
+      const [row] = list.rows.value.filter(({ controlId }) => controlId === member.controlId);
+      if (!on && name === 'Curtain') list.drawCurtain(row, false);
+      else if (!on) list.switchLight(row);
+      await jest.advanceTimersByTimeAsync(500);
+      done();
+      await settle();
+      const item = sceneCalled('Evening')?.item?.find(({ controlId }) => controlId === member.controlId);
+      expect([unitCalled(name).scenes[0].light.on, item?.onOff]).toEqual([on, on]);
+      expect(navigation.goBack).toHaveBeenCalled();
     });
   });
 
@@ -407,6 +468,18 @@ describe('in a shared home', () => {
     simulation.silence(mesh.addressOf('Sofa left'));
     await choose(screen, 'Sofa lights');
     expect([inCloud(), membersOf('Evening')]).toEqual(Array(2).fill(['Floor lamp', 'Sofa left']));
+  });
+
+  test('the lamps of a group that is edited take the scene after the delay of the group', async () => {
+    share(cloud, [{ ...EVENING, sort: 0 }]);
+    const screen = open(SceneDetails, { ...EVENING, devices: [SOFA] });
+    screen.list.dimLight(row(screen, 'Sofa lights'), 30, true);
+    screen.list.keep(SOFA, { delayTime: 12_000 });
+    await save(screen);
+    MeshUtil.levelGroup(0, 80, 1);
+    await settle();
+    await save(open(SceneDetails, EVENING));
+    expect(['Sofa left', 'Sofa right'].map(name => unitCalled(name).scenes[0].light.level)).toEqual([19650, 19650]);
   });
 
   test('a list that could not be read is not written, and a second Confirm takes the lamp out', async () => {

@@ -107,7 +107,7 @@ export class SceneDetails extends Screen<Routes['SceneDetails'], State> {
   }
 
   private settle = async (units: readonly LiveRow[]) => {
-    await ensureCommands(units);
+    await ensureCommands(units, this.settleScene !== undefined);
     const { silent = [], left = 0 } = (await this.settleScene?.(units)) ?? {};
     if (left > 0) {
       Loading.progress.set(undefined);

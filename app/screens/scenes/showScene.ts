@@ -1,18 +1,20 @@
+import { constant } from '../../core/constant';
 import { isDemo } from '../../core/constant/modes';
+import { appEvents } from '../../core/events';
 import { currentNet, editNet } from '../../core/home/homes';
 import { unitKey } from '../../core/home/unitKey';
 import { byKey } from '../../core/indexed';
-import { isSameRecord } from '../../core/keepSame';
 import type { Life } from '../../core/Life';
 import type { SceneHead } from '../../core/screen/routeTypes';
 import { confirmAll, deviceWrite } from '../../devices/confirmed';
-import { answerMs } from '../../devices/expectedState';
+import { answerMs, forgetCommands } from '../../devices/expectedState';
 import { StorageUtil } from '../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { sourceAddress } from '../../mesh/vendor/source';
 import { meshEvents } from '../../platform/mesh';
 import { type LiveRow, lightOf } from '../common/live/liveRows';
 import { recallScene, sceneIn } from '../common/scenes/scenes';
+import { targetKey } from '../common/targets/targets';
 import { entryIn } from '../common/writes/storedUnit';
 import { timesOf } from './sceneItems';
 
@@ -30,6 +32,29 @@ function showInDemo(sceneId: number) {
   MeshUtil.getAllDevices();
 }
 
+/** Whether a lamp shows another light: of what it can't do its reports say now this, now that. */
+function hasChanged(before: LiveRow, now: LiveRow) {
+  const { isHsl, isCtl, isLevel, apperanceType } = now;
+  // A curtain may still be moving for an older command.
+  if (apperanceType === constant.CURTAIN_TYPE) return false;
+  const fields: (keyof LiveRow)[] = ['onOff'];
+  if (isHsl || isCtl || isLevel) fields.push('level');
+  if (isCtl) fields.push('temperature', 'deltaUv');
+  if (isHsl) fields.push('hue', 'saturation');
+  return fields.some(field => before[field] !== now[field]);
+}
+
+/** A member that nobody has set since the scene was recalled. */
+type Showing = {
+  before: LiveRow;
+  /** Its delay and fade, in ms. */
+  time: number;
+  /** By then it will have taken the scene. */
+  end: number;
+  /** It said that it takes the scene, or has changed since. */
+  hasHeard: boolean;
+};
+
 /**
  * Has these members show a scene while it is edited. Before they store what they do, the result has to be called: one
  * that missed the scene is told singly, unless it has been given another light since. `silent` are those that don't
@@ -37,33 +62,39 @@ function showInDemo(sceneId: number) {
  */
 export function showScene(life: Life, scene: SceneHead, members: readonly LiveRow[]) {
   const { sceneId } = scene;
-  /** As they were before, those that neither said that they take the scene nor have changed since. */
-  const unmoved = byKey(members, unitKey);
+  const items = byKey(sceneIn(currentNet(), sceneId)?.item ?? [], targetKey);
+  // Each lamp counts from when it hears of the scene.
+  const endFromNow = (time: number) => Date.now() + (time && time + answerMs());
+  const showing = new Map(
+    members.map((before): [string, Showing] => {
+      // Where a group is an item, its lamps have its times.
+      const { delayTime, transitionTime } = timesOf(items.get(unitKey(before)) ?? before);
+      const time = delayTime + transitionTime;
+      return [unitKey(before), { before, time, end: endFromNow(time), hasHeard: false }];
+    }),
+  );
+  life.listen(appEvents, 'unit_commanded', key => showing.delete(key));
   life.listen(meshEvents, 'onSceneRecallStatus', report => {
     if ((report.sceneId & 0xff) !== sceneId) return;
+    const sender = () => showing.get(unitKey({ controlId: sourceAddress(report), index: report.unitIndex }));
     // Without an address it speaks for all of them.
-    if (report.addr.length === 0) unmoved.clear();
-    else unmoved.delete(unitKey({ controlId: sourceAddress(report), index: report.unitIndex }));
+    for (const member of report.addr.length === 0 ? showing.values() : [sender()]) {
+      if (member) Object.assign(member, { hasHeard: true, end: endFromNow(member.time) });
+    }
   });
-
-  const times = sceneIn(currentNet(), sceneId)?.item?.map(timesOf) ?? [];
-  const longest = Math.max(0, ...times.map(({ delayTime, transitionTime }) => delayTime + transitionTime));
-  // Each lamp counts from when it hears of the scene.
-  const endFromNow = () => Date.now() + (longest && longest + answerMs());
-  let end = endFromNow();
+  forgetCommands(members);
   if (isDemo()) showInDemo(sceneId);
   else recallScene(scene);
 
   return async (units: readonly LiveRow[]) => {
     if (isDemo()) return { silent: [], left: 0 };
-    for (const unit of units) {
-      const before = unmoved.get(unitKey(unit));
-      if (before && !isSameRecord(lightOf(before), lightOf(unit))) unmoved.delete(unitKey(unit));
-    }
-    const missed = units.filter(unit => unmoved.has(unitKey(unit)));
+    const missed = units.filter(unit => {
+      const member = showing.get(unitKey(unit));
+      return member && !member.hasHeard && !hasChanged(member.before, unit);
+    });
     const options = { together: true, patience: answerMs(), life };
     const silent = await confirmAll(missed, unit => recallWrite(unit, sceneId), options);
-    if (silent.length < missed.length) end = endFromNow();
-    return { silent, left: end - Date.now() };
+    const ends = units.map(unit => showing.get(unitKey(unit))?.end ?? 0);
+    return { silent, left: Math.max(0, ...ends) - Date.now() };
   };
 }

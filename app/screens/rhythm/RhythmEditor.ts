@@ -1,7 +1,10 @@
+import { constant } from '../../core/constant';
 import { isDemo } from '../../core/constant/modes';
+import { appEvents } from '../../core/events';
 import { defaultRhythm } from '../../core/home/groups';
 import type { RhythmPoint } from '../../core/home/homeTypes';
 import { I18n } from '../../core/I18n';
+import { Life } from '../../core/Life';
 import type { Target } from '../../core/screen/routeTypes';
 import { Screen } from '../../core/screen/Screen';
 import { toastShort } from '../../core/screen/ToastUtil';
@@ -12,6 +15,7 @@ import { VALUE } from '../../mesh/vendor/replyStatus';
 import { meshEvents } from '../../platform/mesh';
 import { FINAL } from '../colour/lamp';
 import { CopyOffer } from '../common/copy/CopyOffer';
+import { ASKED_AT_ONCE } from '../common/copy/CopyScreen';
 import { isInMesh } from '../common/guards';
 import { followHomePosition, type HomePosition, sunTimesAt } from '../common/homePosition';
 import { askAll } from '../common/reading/askAll';
@@ -241,7 +245,8 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
     return { controlId, index, isGroup };
   }
 
-  private give = (setting: LampSetting, watched?: Watched) => giveLamps([this.row], setting, watched);
+  private give = (setting: LampSetting, watched?: Partial<Watched>) =>
+    giveLamps([this.row], setting, { ...watched, together: ASKED_AT_ONCE });
 
   /** For the lamp or the group, and the lamps of the group that have it. */
   private store(rhythm: DayRhythm, lamps: readonly LampTarget[] = []) {
@@ -259,7 +264,9 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
     const { chosen } = this;
     if (!chosen) return this.sayUnanswered();
     this.isSent = true;
+    const { USING_NET } = constant;
     const { taken, lacking } = await waitFor(this, watched => this.give(this.settingOf(chosen), watched));
+    if (constant.USING_NET !== USING_NET) return;
     if (this.params.isGroup) tellSilent(lacking.flatMap(({ name }) => name ?? []));
     else orTell(lacking.length === 0);
     if (taken.length === 0 && lacking.length > 0) return;
@@ -307,15 +314,26 @@ export abstract class RhythmEditor<Params extends Target, State extends EditorSt
     if (isOn === undefined) return;
     const { isSent } = this;
     const setting = this.settingOf({ isOn, astroList: astroList ?? [] }, astroList !== undefined);
-    const giving = isSent && this.give(this.params.isGroup && !isOn ? this.leavingOwn(setting) : setting);
+    const { isGroup } = this.params;
+    const give = isGroup && isOn ? this.giveUntilCommand : this.give;
+    const giving = isSent && give(isGroup && !isOn ? this.leavingOwn(setting) : setting);
     if (!points) return;
-    if (!this.params.isGroup) {
+    if (!isGroup) {
       if (isOn || isSent || this.isAsked) this.store({ isOn, points });
     } else if (giving && isOn) {
       const { taken } = await giving;
       if (taken.length > 0) this.store({ isOn, points }, taken);
     }
   }
+
+  /** A group's own message has its lamps return. What they are told singly after it must not undo what the user sets next. */
+  private giveUntilCommand = async (setting: LampSetting) => {
+    const life = new Life();
+    life.listen(appEvents, 'unit_commanded', () => life.end());
+    const given = await this.give(setting, { life });
+    life.end();
+    return given;
+  };
 
   /** That a group has none doesn't say that none runs: its lamps may have their own, and get it again. */
   private leavingOwn = (setting: LampSetting): LampSetting => ({

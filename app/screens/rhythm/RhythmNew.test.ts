@@ -1,7 +1,9 @@
 import { constant } from '../../core/constant';
 import { appEvents } from '../../core/events';
 import { currentNet } from '../../core/home/homes';
+import { dimRow } from '../../devices/rowControl';
 import { macAddress } from '../../mesh/delivery';
+import { leaveNetwork } from '../../mesh/joinHome';
 import { ZiRuzUdi } from '../../platform/mesh';
 import { defaultPoints } from '../../platform/mesh/simulated/acting/rhythm';
 import { simulation } from '../../platform/mesh/simulated/simulation';
@@ -245,6 +247,50 @@ test('a group’s rhythm reaches the lamp that missed it; a silent one is named,
   await pass(10_000);
   expect([said(), screen.copyOffer.isOpen]).toEqual(['Spot left: Device is offline', true]);
   expect(spots.map(name => entryOf(name)?.isRhythmOpen)).toEqual([true, false]);
+});
+
+describe('of a group of two dozen lamps', () => {
+  const spots = group(GROUPS.deskSpots);
+  const lampsOf = () => constant.ALL_DEVICES_UNITS.filter(({ isCtl }) => isCtl);
+  const unitOf = ({ controlId, index }: { controlId: string; index: number }) =>
+    simulation.device(controlId).units[index];
+
+  async function done() {
+    for (const lamp of lampsOf()) unitOf(lamp).groups = [...unitOf(lamp).groups, spots.controlId];
+    ZiRuzUdi.allDevicesGroup();
+    const screen = await open(RhythmNew, spots);
+    screen.pressSwitch();
+    screen.done();
+    return screen;
+  }
+
+  test('Done takes little longer than for one lamp', async () => {
+    const { copyOffer } = await done();
+    await pass(2000);
+    expect([lampsOf().every(lamp => unitOf(lamp).settings.rhythm === 1), copyOffer.isOpen]).toEqual([true, true]);
+  });
+
+  test('a light that is set after leaving without a Save stays', async () => {
+    await done();
+    await pass(5000);
+    const screen = await open(RhythmNew, spots);
+    screen.select(1);
+    screen.leave();
+    screen.end();
+    await pass(700);
+    dimRow({ controlId: spots.controlId, index: 0, isGroup: true }, 33, true);
+    await pass(5000);
+    expect(new Set(lampsOf().map(lamp => unitOf(lamp).light.level))).toEqual(new Set([33 * 655]));
+  });
+
+  test('nobody hears in another home which of its lamps are silent', async () => {
+    simulation.silence('Spot left');
+    const { copyOffer } = await done();
+    said();
+    leaveNetwork();
+    await pass(20_000);
+    expect([said(), copyOffer.isOpen]).toEqual([undefined, false]);
+  });
 });
 
 test('a lamp that has a few points only takes six', async () => {

@@ -11,7 +11,7 @@ import { lifeInHome, type Watched, waitFor } from '../writes/waitFor';
 import { tellSilent } from '../writes/writeToUnits';
 
 /** A whole home may get a copy: so many lamps are asked at a time. */
-const ASKED_AT_ONCE = 20;
+export const ASKED_AT_ONCE = 20;
 
 /** Gives other lamps a setting that one has just been given. Its view is `CopyScreenView`. */
 export abstract class CopyScreen<Params> extends Screen<Params> {

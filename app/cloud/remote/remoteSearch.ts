@@ -1,6 +1,7 @@
 import { isRemoteTheme } from '../../core/cloudUse';
 import { constant } from '../../core/constant';
 import { isAddingAll } from '../../core/constant/modes';
+import { isJoined } from '../../core/home/reach';
 import { MqttUtil } from './MqttUtil';
 
 const PATIENCE_MS = 3000;
@@ -21,7 +22,10 @@ export const remoteSearch = {
   startSoon() {
     remoteSearch.stop();
     if (!isRemoteTheme() || isAwayOnPurpose()) return;
-    timer = setTimeout(() => MqttUtil.startRemoteTopic(constant.UUID), PATIENCE_MS);
+    timer = setTimeout(() => {
+      // While the app starts there is no home page yet that stops this.
+      if (!isJoined()) MqttUtil.startRemoteTopic(constant.UUID);
+    }, PATIENCE_MS);
   },
 
   stop: () => clearTimeout(timer),

@@ -1,4 +1,5 @@
 import { Platform } from 'react-native';
+import { MqttUtil } from '../../cloud/remote/MqttUtil';
 import { answerRequests } from '../../cloud/testing';
 import { constant } from '../../core/constant';
 import { editNet } from '../../core/home/homes';
@@ -87,6 +88,19 @@ describe('after the consent', () => {
     start({ isService: 0 });
     const { NET_AUTHORITY, MESH_UID, UUID, AUTHORITY } = constant;
     expect([NET_AUTHORITY, MESH_UID, UUID, AUTHORITY]).toEqual(['anonymous', 'mesh-7', 'home-7', 'other']);
+  });
+
+  test.each([
+    ['joined over Bluetooth while the app opens isn’t', [1], []],
+    ['out of reach is', [], [['home-7']]],
+  ])('a home that is %s looked for through the cloud', (_, told, asked) => {
+    const startRemoteTopic = jest.spyOn(MqttUtil, 'startRemoteTopic').mockImplementation(() => {});
+    enterHome();
+    editNet((_, home) => Object.assign(home, { uuid: 'home-7', themeUid: '13' }));
+    start();
+    for (const status of told) meshEvents.emit('onMeshStatus', status);
+    jest.advanceTimersByTime(3000);
+    expect(startRemoteTopic.mock.calls).toEqual(asked);
   });
 
   test('a demo ends with the app, whatever its name, and a home called like a demo stays', () => {

@@ -8,6 +8,7 @@ import type { UnitInfo } from '../../../platform/mesh/contract';
 import { groupRows, listRoom, NO_ROOM, type RoomList, roomsOf, unitRows } from './roomList';
 
 const DIMMER = 62;
+const WHITE_LAMP = 78;
 const DESK_LAMP = 159;
 const PLANT_LIGHT = 65;
 const PANEL = 82;
@@ -82,6 +83,17 @@ test('a group stands for its members', () => {
 
   furnish([{ units: [unit([0, 3, 160, 161], 40)] }, { units: [unit([0, 3])] }]);
   expect(names(3)).toEqual(['Lamp 2', 'Group 160', 'Group 161']);
+});
+
+test('a group shines in the white of its brightest lamp', () => {
+  const white = (percent: number, temperature: number) => ({
+    units: [
+      { ...unit([0, 3, 160], percent), functionId: 4, ctl: { lightness: percent * 655, temperature, deltaUv: 0 } },
+    ],
+    productId: WHITE_LAMP,
+  });
+  furnish([white(40, 20_000), white(80, 65_535), white(60, 0)]);
+  expect(list(3).rows).toMatchObject([{ name: 'Group 160', isCtl: true, level: 80, temperature: 65_535 }]);
 });
 
 describe('a lamp that the mesh has not reported', () => {

@@ -142,7 +142,7 @@ export function fold(
         const { hue, saturation, functionId } = isColoured(unit)
           ? unit
           : { hue: 0, saturation: 0, functionId: undefined };
-        Object.assign(group, { hue, saturation, functionId });
+        Object.assign(group, { hue, saturation, functionId, temperature: unit.temperature });
       }
       group.level = Math.max(group.level, unit.level);
       group.isHsl ||= unit.isHsl || (isDemo() && unit.isCtl);

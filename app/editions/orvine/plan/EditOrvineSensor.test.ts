@@ -108,21 +108,36 @@ test('what is proposed in place of a plan for the clock, or of no limit, goes ou
   expect(settings.sensors).toMatchObject({ 1: { sensitivity: 32750 }, 2: { sensitivity: 10 } });
 });
 
-test('a silent lamp of a group is waited for once, and misses neither the plan nor the output of the others', async () => {
-  simulation.silence('High bay 2');
-  const { screen, rows, choose } = await edit({ ...HIGH_BAYS });
-  rows.slide('orvine_output_setting', 60);
-  rows.turn('light_sensitive', true);
-  choose('detection_area', 75);
-  navigation.goBack.mockClear();
-  screen.save();
-  await settle(10_000);
-  expect([said(), navigation.goBack.mock.calls.length]).toEqual(['High bay 2: Device is offline', 1]);
-  screen.end();
-  await settle();
-  const { sensors } = simulation.device('High bay 1').units[0].settings;
-  expect([rangeOf('High bay 1')?.max, sensors]).toEqual([60 * 655, { 1: expect.anything(), 2: expect.anything() }]);
-});
+test.each([
+  ['gets both with the next Save', true],
+  ['leaves theirs as they are when the user goes back', false],
+])(
+  'a silent lamp of a group is waited for once, holds up neither the plan nor the output of the others, and %s',
+  async (_, isAgain) => {
+    simulation.silence('High bay 2');
+    const { screen, rows, choose } = await edit({ ...HIGH_BAYS });
+    rows.slide('orvine_output_setting', 60);
+    rows.turn('light_sensitive', true);
+    choose('detection_area', 75);
+    const save = async () => {
+      navigation.goBack.mockClear();
+      screen.save();
+      await settle(10_000);
+      return [said(), navigation.goBack.mock.calls.length];
+    };
+    expect(await save()).toEqual(['High bay 2: Device is offline', 0]);
+    // The others have it, and it can be copied from them
+    expect(callback).toHaveBeenCalledWith(expect.objectContaining({ maxBrightness: 60 }));
+    simulation.silence('High bay 2', false);
+    if (isAgain) expect(await save()).toEqual([undefined, 1]);
+    screen.end();
+    await settle();
+    const held = (name: string) => [rangeOf(name)?.max, simulation.device(name).units[0].settings.sensors?.[1]];
+    const given = [60 * 655, { onoff: 1, sensitivity: 49125 }];
+    expect(held('High bay 1')).toEqual(given);
+    if (isAgain) expect(held('High bay 2')).toEqual(given);
+  },
+);
 
 test('a preview is undone by going back and stays with Save, above the lamp’s own minimum', async () => {
   MeshUtil.lightnessRangeSet(mesh.addressOf('Aisle 1'), 0, 10, 60, 0, 0, 0, 0);

@@ -206,7 +206,7 @@ export class EditOrvineSensor extends Screen<Routes['EditOrvineSensor'], State> 
     if (!(await this.form.save(this, this.steps(config)))) return;
     // Other lamps are offered no more than is known of this one
     if (lacking.length === 0 && Object.keys(now).length > 0) this.params.callback(config);
-    this.navigation.goBack();
+    if (!this.form.isIncomplete) this.navigation.goBack();
   };
 
   private steps(config: OrvineSensorConfig): Step<DayPlan>[] {

@@ -65,6 +65,7 @@ export class DeviceValues<Values extends object> {
    * the end the user is told which lamps of a group missed something. It stays chosen: the next Save tells them again.
    */
   async save(screen: Life, steps: readonly Step<Values>[]): Promise<boolean> {
+    this.missed.clear();
     const chosen = this.asChosen;
     const due = steps.filter(({ of }) => of.length === 0 || of.some(name => name in chosen));
     const runAll = async ({ onProgress }: Watched) => {
@@ -80,7 +81,6 @@ export class DeviceValues<Values extends object> {
     };
     const run = async (watched: Watched) => {
       const { USING_NET } = constant;
-      this.missed.clear();
       const isTaken = await runAll(watched);
       // Nobody knows these lamps in another home
       if (constant.USING_NET === USING_NET) tellSilent([...this.missed.values()]);

@@ -66,6 +66,11 @@ export class LampSensorForm<Values extends object> extends DeviceValues<Values> 
     return tellLamps(lamps, settingOf(lampSensorSettings), this.missed);
   }
 
+  /** A lamp that the mesh lists missed something of the last Save. The page stays open: the next one tells it again. */
+  get isIncomplete() {
+    return this.units.some(({ controlId }) => this.missed.has(controlId));
+  }
+
   /** Asks, and takes the answers as long as the screen lives. */
   open() {
     const { controlId, unitIndex, isGroup } = this.target;

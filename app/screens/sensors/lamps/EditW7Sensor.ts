@@ -112,7 +112,7 @@ export class EditW7Sensor extends Screen<Routes['EditW7Sensor']> {
   save = async () => {
     if (isDemo()) return this.navigation.goBack();
     if (this.form.now.motionFlag && isLacking(this.form, STEP_LABELS)) return this.form.askAgain();
-    if (await this.form.save(this, this.steps())) this.navigation.goBack();
+    if ((await this.form.save(this, this.steps())) && !this.form.isIncomplete) this.navigation.goBack();
   };
 
   private steps(): Step<Values>[] {

@@ -95,7 +95,7 @@ export class EditZeltoSensor extends Screen<Routes['EditZeltoSensor']> {
   save = async () => {
     if (isDemo()) return this.navigation.goBack();
     if (isLacking(this.form, STEP_LABELS)) return this.form.askAgain();
-    if (await this.form.save(this, this.steps())) this.navigation.goBack();
+    if ((await this.form.save(this, this.steps())) && !this.form.isIncomplete) this.navigation.goBack();
   };
 
   private steps(): Step<Values>[] {

@@ -135,7 +135,7 @@ describe.each([
       ? screen.form.choose({ step1Time: seconds })
       : screen.form.choose({ holdTime: seconds });
 
-  test('get what one of them missed; a silent one is named and gets it when it is chosen again, an absent one holds up nothing', async () => {
+  test('get what one of them missed; a silent one is named and gets it with the next Save, an absent one holds up nothing', async () => {
     const page = await open(Form, nightLights);
     async function save() {
       navigation.goBack.mockClear();
@@ -154,11 +154,10 @@ describe.each([
     choose(page, 120);
     simulation.silence(members[1]);
     expect([await save(), held()]).toEqual([
-      ['Night light right: Device is offline', 1],
+      ['Night light right: Device is offline', 0],
       [120, 90],
     ]);
     simulation.silence(members[1], false);
-    choose(page, 120);
     expect([await save(), held()]).toEqual([
       [undefined, 1],
       [120, 120],

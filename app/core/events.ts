@@ -49,8 +49,8 @@ export interface AppEvents {
   room_devices: ControlRow[];
   /** `ALL_DEVICES_UNITS` changed. */
   devices_change: number;
-  /** This phone has told a unit what to do; by its key, the blades of a curtain by their own. */
-  unit_commanded: string;
+  /** This phone has told a unit to look like this. The blades of a curtain have a key of their own. */
+  unit_commanded: { key: string; look: Partial<DeviceUnit> };
   /** Another product catalogue is in force; it has so many products. */
   catalogue_change: number;
   /** A device was met that the catalogue lacks: a newer one is wanted. */

@@ -71,7 +71,7 @@ export function asCommanded(unit: DeviceUnit): DeviceUnit {
 }
 
 /** A unit doesn't report all that every command changes. */
-const isMet = (look: Look, report: Look) =>
+export const isMet = (look: Look, report: Look) =>
   (Object.keys(look) as (keyof Look)[]).every(field => [undefined, look[field]].includes(report[field]));
 
 const isCurtain = ({ apperanceType }: DeviceUnit) => apperanceType === constant.CURTAIN_TYPE;
@@ -101,10 +101,11 @@ export function command(to: Target, look: Look, send: Send, isFinal = true) {
 function show(news: readonly Order[]) {
   if (news.length === 0) return;
   for (const order of news) {
-    const isForBlades = order.look.angle !== undefined;
-    const key = (isForBlades ? bladesKey : unitKey)(order.unit);
+    const { unit, look } = order;
+    const isForBlades = look.angle !== undefined;
+    const key = (isForBlades ? bladesKey : unitKey)(unit);
     orders.set(key, { ...order, isLater: orders.has(key) });
-    appEvents.emit('unit_commanded', isForBlades ? unitKey({ ...order.unit, index: BLADES }) : key);
+    appEvents.emit('unit_commanded', { key: isForBlades ? unitKey({ ...unit, index: BLADES }) : key, look });
   }
   constant.ALL_DEVICES_UNITS = constant.ALL_DEVICES_UNITS.map(asCommanded);
   appEvents.emit('devices_change', 1);
@@ -159,8 +160,8 @@ export function forgetCommands(units: readonly UnitRef[]) {
 
 /**
  * Whoever relies on what the last commands should have made of these units has those repeated here that got lost. A
- * curtain that has heard its command may have been sent elsewhere since, by another hand. That it moves doesn't say that it
- * has heard where a scene `hasMovedThem`.
+ * curtain that has heard its command may have been sent elsewhere since, by another hand. Where a scene `hasMovedThem`,
+ * moving doesn't mean that it has heard.
  */
 export async function ensureCommands(units: readonly UnitRef[], hasMovedThem = false) {
   const keys = new Set(units.map(unitKey));

@@ -206,6 +206,17 @@ describe('storing', () => {
       expect(navigation.goBack).toHaveBeenCalledTimes(1);
     });
 
+    test('a lamp that misses what it is set to is stored with the scene, after its delay', async () => {
+      const screen = await edit(12_000);
+      await jest.advanceTimersByTimeAsync(1000);
+      screen.list.dimLight(row(screen, 'Sofa lights'), 50, true);
+      simulation.lose();
+      screen.list.dimLight(row(screen, 'Floor lamp'), 50, true);
+      await jest.advanceTimersByTimeAsync(3000);
+      await save(screen);
+      expect([inLamps(), inHome()]).toEqual(Array(2).fill([30, 50, 50]));
+    });
+
     test('stays as it was when the user goes back before the delay is over', async () => {
       const screen = await edit(30_000);
       screen.list.dimLight(row(screen, 'Floor lamp'), 50, true);

@@ -7,7 +7,7 @@ import { byKey } from '../../core/indexed';
 import type { Life } from '../../core/Life';
 import type { SceneHead } from '../../core/screen/routeTypes';
 import { confirmAll, deviceWrite } from '../../devices/confirmed';
-import { answerMs, forgetCommands } from '../../devices/expectedState';
+import { answerMs, forgetCommands, isMet, type Look } from '../../devices/expectedState';
 import { StorageUtil } from '../../devices/sync/StorageUtil';
 import { MeshUtil } from '../../mesh/MeshUtil';
 import { sourceAddress } from '../../mesh/vendor/source';
@@ -44,15 +44,16 @@ function hasChanged(before: LiveRow, now: LiveRow) {
   return fields.some(field => before[field] !== now[field]);
 }
 
-/** A member that nobody has set since the scene was recalled. */
 type Showing = {
   before: LiveRow;
   /** Its delay and fade, in ms. */
   time: number;
   /** By then it will have taken the scene. */
   end: number;
-  /** It said that it takes the scene, or has changed since. */
+  /** It said that it takes the scene, or was told something else since. */
   hasHeard: boolean;
+  /** What this phone has told it since. While it does something else, it may still take the scene. */
+  told?: Look;
 };
 
 /**
@@ -73,7 +74,9 @@ export function showScene(life: Life, scene: SceneHead, members: readonly LiveRo
       return [unitKey(before), { before, time, end: endFromNow(time), hasHeard: false }];
     }),
   );
-  life.listen(appEvents, 'unit_commanded', key => showing.delete(key));
+  life.listen(appEvents, 'unit_commanded', ({ key, look }) => {
+    Object.assign(showing.get(key) ?? {}, { hasHeard: true, told: look });
+  });
   life.listen(meshEvents, 'onSceneRecallStatus', report => {
     if ((report.sceneId & 0xff) !== sceneId) return;
     const sender = () => showing.get(unitKey({ controlId: sourceAddress(report), index: report.unitIndex }));
@@ -94,7 +97,10 @@ export function showScene(life: Life, scene: SceneHead, members: readonly LiveRo
     });
     const options = { together: true, patience: answerMs(), life };
     const silent = await confirmAll(missed, unit => recallWrite(unit, sceneId), options);
-    const ends = units.map(unit => showing.get(unitKey(unit))?.end ?? 0);
+    const ends = units.map(unit => {
+      const { told, end = 0 } = showing.get(unitKey(unit)) ?? {};
+      return told && isMet(told, unit) ? 0 : end;
+    });
     return { silent, left: Math.max(0, ...ends) - Date.now() };
   };
 }
